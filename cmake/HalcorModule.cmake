@@ -1,0 +1,60 @@
+add_library(halcor_build_options INTERFACE)
+target_compile_options(halcor_build_options INTERFACE
+    -Wall -Wextra -Wnon-virtual-dtor -Woverloaded-virtual -Werror)
+target_compile_definitions(halcor_build_options INTERFACE
+    QT_MESSAGELOGCONTEXT
+    QT_NO_KEYWORDS
+    QT_NO_FOREACH
+    QT_NO_CAST_FROM_ASCII
+    QT_NO_CAST_TO_ASCII
+    QT_NO_CAST_FROM_BYTEARRAY
+    QT_NO_URL_CAST_FROM_STRING
+    QT_NO_NARROWING_CONVERSIONS_IN_CONNECT
+    QT_DISABLE_DEPRECATED_BEFORE=0x060400)
+
+if(HALCOR_SANITIZE)
+    target_compile_options(halcor_build_options INTERFACE
+        -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+    target_link_options(halcor_build_options INTERFACE -fsanitize=address,undefined)
+endif()
+
+# One static library from src/, which other modules may include from, and
+# src/impl/, which only the module itself and its tests see.
+# The tests of tests/*Test.cpp become one program, <name>_tests.
+function(halcor_module name)
+    cmake_parse_arguments(ARG "" "" "LINK;LINK_PRIVATE;TEST_LINK" ${ARGN})
+    set(dir ${CMAKE_CURRENT_SOURCE_DIR})
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${dir}/src/*.cpp ${dir}/src/*.h)
+    file(GLOB_RECURSE units CONFIGURE_DEPENDS ${dir}/src/*.cpp)
+    if(units)
+        add_library(${name} STATIC ${sources})
+        set_target_properties(${name} PROPERTIES AUTOMOC ON)
+        target_include_directories(${name} PUBLIC ${dir}/src PRIVATE ${dir}/src/impl)
+        target_link_libraries(${name} PUBLIC ${ARG_LINK} PRIVATE ${ARG_LINK_PRIVATE} halcor_build_options)
+        if(HALCOR_PCH)
+            target_precompile_headers(${name} PRIVATE <QtCore>)
+        endif()
+    else()
+        add_library(${name} INTERFACE)
+        target_include_directories(${name} INTERFACE ${dir}/src)
+        target_link_libraries(${name} INTERFACE ${ARG_LINK})
+    endif()
+
+    file(GLOB tests CONFIGURE_DEPENDS ${dir}/tests/*.cpp ${dir}/tests/*.h)
+    if(tests)
+        add_executable(${name}_tests ${tests})
+        set_target_properties(${name}_tests PROPERTIES AUTOMOC ON)
+        target_include_directories(${name}_tests PRIVATE ${dir}/src/impl)
+        target_link_libraries(${name}_tests PRIVATE ${name} ${ARG_LINK_PRIVATE} ${ARG_TEST_LINK} test_support halcor_build_options)
+        add_test(NAME ${name} COMMAND ${name}_tests)
+        set_tests_properties(${name} PROPERTIES TIMEOUT 300)
+    endif()
+
+    file(GLOB benchmarks CONFIGURE_DEPENDS ${dir}/benchmarks/*.cpp)
+    if(HALCOR_BENCHMARKS AND benchmarks)
+        add_executable(${name}_benchmark ${benchmarks})
+        target_include_directories(${name}_benchmark PRIVATE ${dir}/src/impl)
+        target_link_libraries(${name}_benchmark PRIVATE ${name} ${ARG_LINK_PRIVATE} ${ARG_TEST_LINK} benchmark::benchmark halcor_build_options)
+        set_property(GLOBAL APPEND PROPERTY HALCOR_BENCHMARK_PROGRAMS ${name}_benchmark)
+    endif()
+endfunction()

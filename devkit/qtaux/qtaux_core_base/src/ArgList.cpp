@@ -1,0 +1,479 @@
+#include "ArgList.h"
+
+#include "ArgListToStringHelper.h"
+
+#include <QVarLengthArray>
+#include <QtEndian>
+
+#include <cstring>
+
+using namespace Qt::StringLiterals;
+using serialization_impl::ArgListToStringHelper;
+
+namespace {
+
+constexpr int MaxNestingDepth = 64;
+constexpr qint64 RunHeaderSize = 5; // the tag and the 32-bit length or count
+
+using Offsets = QVarLengthArray<qint64, 64>;
+
+template <class T>
+T readNumber(const char* bytes) {
+    return qFromLittleEndian<T>(bytes);
+}
+
+// The size of an element without a count, tag included; 0 for the other types.
+constexpr qint64 fixedSize(int type) {
+    switch (type) {
+    case ArgType::Bool:
+    case ArgType::Int8:
+    case ArgType::UInt8:
+        return 2;
+    case ArgType::Int16:
+    case ArgType::UInt16:
+        return 3;
+    case ArgType::Int32:
+    case ArgType::UInt32:
+    case ArgType::Float:
+        return 5;
+    case ArgType::Int64:
+    case ArgType::UInt64:
+    case ArgType::Double:
+    case ArgType::Point:
+    case ArgType::Size:
+        return 9;
+    case ArgType::Rect:
+        return 17;
+    default:
+        return 0;
+    }
+}
+
+// The width of one value of a counted element; 0 for the other types.
+constexpr qint64 valueWidth(int type) {
+    switch (type) {
+    case ArgType::Int8List:
+    case ArgType::UInt8List:
+    case ArgType::ByteArray:
+    case ArgType::String:
+    case ArgType::ArgList:
+        return 1;
+    case ArgType::Int16List:
+    case ArgType::UInt16List:
+        return 2;
+    case ArgType::Int32List:
+    case ArgType::UInt32List:
+    case ArgType::FloatList:
+        return 4;
+    case ArgType::Int64List:
+    case ArgType::UInt64List:
+    case ArgType::DoubleList:
+        return 8;
+    default:
+        return 0;
+    }
+}
+
+// The size of a string list element, or -1 when it does not fit into the bytes left.
+qint64 stringListSize(const char* element, qint64 bytesLeft) {
+    const qint32 count = readNumber<qint32>(element + 1);
+    qint64 size = RunHeaderSize;
+    for (qint32 i = 0; i < count; ++i) {
+        if (size + 4 > bytesLeft)
+            return -1;
+        const qint32 length = readNumber<qint32>(element + size);
+        if (length < 0 || length > bytesLeft - size - 4)
+            return -1;
+        size += 4 + length;
+    }
+    return size;
+}
+
+bool isWellFormed(const char* bytes, qint64 size, int depth, Offsets* offsets);
+
+// The size of the element that starts here, or -1 when it is malformed.
+qint64 elementSize(const char* element, qint64 bytesLeft, int depth) {
+    const int type = *element;
+    if (const qint64 size = fixedSize(type); size > 0)
+        return size <= bytesLeft ? size : -1;
+    if (bytesLeft < RunHeaderSize)
+        return -1;
+    if (type == ArgType::StringList)
+        return stringListSize(element, bytesLeft);
+
+    const qint64 width = valueWidth(type);
+    const qint64 count = readNumber<qint32>(element + 1);
+    if (width == 0 || count < 0 || count * width > bytesLeft - RunHeaderSize)
+        return -1;
+    if (type == ArgType::ArgList && !isWellFormed(element + RunHeaderSize, count, depth + 1, nullptr))
+        return -1;
+    return RunHeaderSize + count * width;
+}
+
+bool isWellFormed(const char* bytes, qint64 size, int depth, Offsets* offsets) {
+    if (depth > MaxNestingDepth)
+        return false;
+    for (qint64 position = 0; position < size;) {
+        const qint64 length = elementSize(bytes + position, size - position, depth);
+        if (length < 0)
+            return false;
+        if (offsets)
+            offsets->append(position);
+        position += length;
+    }
+    return true;
+}
+
+} // namespace
+
+bool ArgList::fromByteArray(const QByteArray& bytes, ArgList* list) {
+    Offsets offsets;
+    if (!isWellFormed(bytes.constData(), bytes.size(), 0, &offsets))
+        return false;
+    list->m_offsets = QList<qint64>(offsets.cbegin(), offsets.cend());
+    list->m_data = bytes;
+    return true;
+}
+
+template <class T>
+void ArgList::appendScalar(ArgType::Value type, T value) {
+    char element[1 + sizeof(T)];
+    element[0] = static_cast<char>(type);
+    qToLittleEndian(value, element + 1);
+    m_offsets.append(m_data.size());
+    m_data.append(element, sizeof(element));
+}
+
+template <class T>
+void ArgList::appendNumbers(ArgType::Value type, const QList<T>& values) {
+    appendScalar(type, static_cast<qint32>(values.size()));
+    const qsizetype start = m_data.size();
+    m_data.resize(start + values.size() * qsizetype(sizeof(T)));
+    qToLittleEndian<T>(values.constData(), values.size(), m_data.data() + start);
+}
+
+void ArgList::appendRun(ArgType::Value type, QByteArrayView bytes) {
+    appendScalar(type, static_cast<qint32>(bytes.size()));
+    m_data.append(bytes);
+}
+
+void ArgList::appendBool(bool value) {
+    appendScalar(ArgType::Bool, qint8(value));
+}
+void ArgList::appendInt8(qint8 value) {
+    appendScalar(ArgType::Int8, value);
+}
+void ArgList::appendInt16(qint16 value) {
+    appendScalar(ArgType::Int16, value);
+}
+void ArgList::appendUInt16(quint16 value) {
+    appendScalar(ArgType::UInt16, value);
+}
+void ArgList::appendInt32(qint32 value) {
+    appendScalar(ArgType::Int32, value);
+}
+void ArgList::appendUInt32(quint32 value) {
+    appendScalar(ArgType::UInt32, value);
+}
+void ArgList::appendInt64(qint64 value) {
+    appendScalar(ArgType::Int64, value);
+}
+void ArgList::appendDouble(double value) {
+    appendScalar(ArgType::Double, value);
+}
+void ArgList::appendInt8List(const QList<qint8>& values) {
+    appendNumbers(ArgType::Int8List, values);
+}
+void ArgList::appendInt16List(const QList<qint16>& values) {
+    appendNumbers(ArgType::Int16List, values);
+}
+void ArgList::appendInt64List(const QList<qint64>& values) {
+    appendNumbers(ArgType::Int64List, values);
+}
+void ArgList::appendByteArray(const QByteArray& value) {
+    appendRun(ArgType::ByteArray, value);
+}
+void ArgList::appendString(const QString& value) {
+    appendRun(ArgType::String, value.toUtf8());
+}
+void ArgList::appendArgList(const ArgList& value) {
+    appendRun(ArgType::ArgList, value.m_data);
+}
+
+void ArgList::appendStringList(const QStringList& values) {
+    appendScalar(ArgType::StringList, static_cast<qint32>(values.size()));
+    for (const QString& value : values) {
+        const QByteArray utf8 = value.toUtf8();
+        char length[4];
+        qToLittleEndian(static_cast<qint32>(utf8.size()), length);
+        m_data.append(length, sizeof(length)).append(utf8);
+    }
+}
+
+void ArgList::appendSize(const QSize& value) {
+    appendScalar(ArgType::Size, static_cast<qint32>(value.width()));
+    char height[4];
+    qToLittleEndian(static_cast<qint32>(value.height()), height);
+    m_data.append(height, sizeof(height));
+}
+
+const char* ArgList::payload(qint64 index, ArgType::Value type) const {
+    if (index < 0 || index >= m_offsets.size())
+        return nullptr;
+    const char* element = m_data.constData() + m_offsets.at(index);
+    return *element == type ? element + 1 : nullptr;
+}
+
+template <class T>
+bool ArgList::getScalar(qint64 index, ArgType::Value type, T* value) const {
+    const char* bytes = payload(index, type);
+    if (!bytes)
+        return false;
+    *value = readNumber<T>(bytes);
+    return true;
+}
+
+template <class T>
+bool ArgList::getNumbers(qint64 index, ArgType::Value type, QList<T>* values) const {
+    const char* bytes = payload(index, type);
+    if (!bytes)
+        return false;
+    const qint32 count = readNumber<qint32>(bytes);
+    values->resize(count);
+    qFromLittleEndian<T>(bytes + 4, count, values->data());
+    return true;
+}
+
+bool ArgList::getBool(qint64 index, bool* value) const {
+    const char* bytes = payload(index, ArgType::Bool);
+    if (!bytes)
+        return false;
+    *value = *bytes != 0;
+    return true;
+}
+
+bool ArgList::getInt8(qint64 index, qint8* value) const {
+    return getScalar(index, ArgType::Int8, value);
+}
+bool ArgList::getInt16(qint64 index, qint16* value) const {
+    return getScalar(index, ArgType::Int16, value);
+}
+bool ArgList::getUInt16(qint64 index, quint16* value) const {
+    return getScalar(index, ArgType::UInt16, value);
+}
+bool ArgList::getInt32(qint64 index, qint32* value) const {
+    return getScalar(index, ArgType::Int32, value);
+}
+bool ArgList::getUInt32(qint64 index, quint32* value) const {
+    return getScalar(index, ArgType::UInt32, value);
+}
+bool ArgList::getInt64(qint64 index, qint64* value) const {
+    return getScalar(index, ArgType::Int64, value);
+}
+bool ArgList::getDouble(qint64 index, double* value) const {
+    return getScalar(index, ArgType::Double, value);
+}
+bool ArgList::getInt8List(qint64 index, QList<qint8>* values) const {
+    return getNumbers(index, ArgType::Int8List, values);
+}
+bool ArgList::getUInt8List(qint64 index, QList<quint8>* values) const {
+    return getNumbers(index, ArgType::UInt8List, values);
+}
+bool ArgList::getInt16List(qint64 index, QList<qint16>* values) const {
+    return getNumbers(index, ArgType::Int16List, values);
+}
+bool ArgList::getUInt16List(qint64 index, QList<quint16>* values) const {
+    return getNumbers(index, ArgType::UInt16List, values);
+}
+bool ArgList::getInt32List(qint64 index, QList<qint32>* values) const {
+    return getNumbers(index, ArgType::Int32List, values);
+}
+bool ArgList::getUInt32List(qint64 index, QList<quint32>* values) const {
+    return getNumbers(index, ArgType::UInt32List, values);
+}
+bool ArgList::getInt64List(qint64 index, QList<qint64>* values) const {
+    return getNumbers(index, ArgType::Int64List, values);
+}
+bool ArgList::getUInt64List(qint64 index, QList<quint64>* values) const {
+    return getNumbers(index, ArgType::UInt64List, values);
+}
+bool ArgList::getFloatList(qint64 index, QList<float>* values) const {
+    return getNumbers(index, ArgType::FloatList, values);
+}
+bool ArgList::getDoubleList(qint64 index, QList<double>* values) const {
+    return getNumbers(index, ArgType::DoubleList, values);
+}
+
+bool ArgList::getByteArray(qint64 index, QByteArray* value) const {
+    const char* bytes = payload(index, ArgType::ByteArray);
+    if (!bytes)
+        return false;
+    *value = QByteArray(bytes + 4, readNumber<qint32>(bytes));
+    return true;
+}
+
+bool ArgList::getString(qint64 index, QString* value) const {
+    const char* bytes = payload(index, ArgType::String);
+    if (!bytes)
+        return false;
+    *value = QString::fromUtf8(bytes + 4, readNumber<qint32>(bytes));
+    return true;
+}
+
+bool ArgList::getStringList(qint64 index, QStringList* values) const {
+    const char* bytes = payload(index, ArgType::StringList);
+    if (!bytes)
+        return false;
+    const qint32 count = readNumber<qint32>(bytes);
+    bytes += 4;
+    values->clear();
+    for (qint32 i = 0; i < count; ++i) {
+        const qint32 length = readNumber<qint32>(bytes);
+        values->append(QString::fromUtf8(bytes + 4, length));
+        bytes += 4 + length;
+    }
+    return true;
+}
+
+bool ArgList::getSize(qint64 index, QSize* value) const {
+    const char* bytes = payload(index, ArgType::Size);
+    if (!bytes)
+        return false;
+    *value = QSize(readNumber<qint32>(bytes), readNumber<qint32>(bytes + 4));
+    return true;
+}
+
+bool ArgList::getArgList(qint64 index, ArgList* value) const {
+    const char* bytes = payload(index, ArgType::ArgList);
+    return bytes && fromByteArray(QByteArray(bytes + 4, readNumber<qint32>(bytes)), value);
+}
+
+bool ArgList::removeAt(qint64 index) {
+    if (index < 0 || index >= size())
+        return false;
+    const qint64 start = m_offsets.at(index);
+    const qint64 end = index + 1 < size() ? m_offsets.at(index + 1) : m_data.size();
+    m_offsets.removeAt(index);
+    for (qint64 i = index; i < size(); ++i)
+        m_offsets[i] -= end - start;
+    m_data.remove(start, end - start);
+    return true;
+}
+
+void ArgList::clear() {
+    m_offsets.clear();
+    m_data.clear();
+}
+
+QString ArgList::elementToString(qint64 index, Secrets secrets) const {
+    const char* element = m_data.constData() + m_offsets.at(index);
+    const char* bytes = element + 1;
+    const ArgType type = ArgType::fromInt(*element);
+    const QString name = type.name();
+    const auto scalar = [&name](const QString& value) { return QString(name + u':' + value); };
+    const auto numbers = [this, index]<class T>(bool (ArgList::*get)(qint64, QList<T>*) const,
+                                                QString (*print)(const QList<T>&)) {
+        QList<T> values;
+        (this->*get)(index, &values);
+        return print(values);
+    };
+    using Helper = ArgListToStringHelper;
+
+    switch (type.value()) {
+    case ArgType::Bool:
+        return scalar(*bytes ? u"true"_s : u"false"_s);
+    case ArgType::Int8:
+        return scalar(QString::number(readNumber<qint8>(bytes)));
+    case ArgType::UInt8:
+        return scalar(QString::number(readNumber<quint8>(bytes)));
+    case ArgType::Int16:
+        return scalar(QString::number(readNumber<qint16>(bytes)));
+    case ArgType::UInt16:
+        return scalar(QString::number(readNumber<quint16>(bytes)));
+    case ArgType::Int32:
+        return scalar(QString::number(readNumber<qint32>(bytes)));
+    case ArgType::UInt32:
+        return scalar(QString::number(readNumber<quint32>(bytes)));
+    case ArgType::Int64:
+        return scalar(QString::number(readNumber<qint64>(bytes)));
+    case ArgType::UInt64:
+        return scalar(QString::number(readNumber<quint64>(bytes)));
+    case ArgType::Float:
+        return scalar(QString::number(double(readNumber<float>(bytes))));
+    case ArgType::Double:
+        return scalar(QString::number(readNumber<double>(bytes)));
+    case ArgType::Int8List:
+        return numbers(&ArgList::getInt8List, &Helper::toStringInt8List);
+    case ArgType::UInt8List:
+        return numbers(&ArgList::getUInt8List, &Helper::toStringUInt8List);
+    case ArgType::Int16List:
+        return numbers(&ArgList::getInt16List, &Helper::toStringInt16List);
+    case ArgType::UInt16List:
+        return numbers(&ArgList::getUInt16List, &Helper::toStringUInt16List);
+    case ArgType::Int32List:
+        return numbers(&ArgList::getInt32List, &Helper::toStringInt32List);
+    case ArgType::UInt32List:
+        return numbers(&ArgList::getUInt32List, &Helper::toStringUInt32List);
+    case ArgType::Int64List:
+        return numbers(&ArgList::getInt64List, &Helper::toStringInt64List);
+    case ArgType::UInt64List:
+        return numbers(&ArgList::getUInt64List, &Helper::toStringUInt64List);
+    case ArgType::FloatList:
+        return numbers(&ArgList::getFloatList, &Helper::toStringFloatList);
+    case ArgType::DoubleList:
+        return numbers(&ArgList::getDoubleList, &Helper::toStringDoubleList);
+    case ArgType::ArgList: {
+        ArgList nested;
+        return getArgList(index, &nested) ? nested.toString(secrets) : QString(name + "[?]"_L1);
+    }
+    case ArgType::ByteArray: {
+        if (secrets == Secrets::Hidden)
+            return u"ByteArray(%1)"_s.arg(readNumber<qint32>(bytes));
+        QByteArray value;
+        getByteArray(index, &value);
+        return Helper::toStringByteArray(value);
+    }
+    case ArgType::String: {
+        QString value;
+        getString(index, &value);
+        if (secrets == Secrets::Hidden)
+            return u"String(%1)"_s.arg(value.size());
+        return QString(name + u'[' + value + u']');
+    }
+    case ArgType::StringList: {
+        QStringList values;
+        getStringList(index, &values);
+        if (secrets == Secrets::Hidden) {
+            for (QString& value : values)
+                value = u"String(%1)"_s.arg(value.size());
+        }
+        return QString(name + u'[' + values.join(", "_L1) + u']');
+    }
+    case ArgType::Point:
+    case ArgType::Size:
+        return u"%1[%2, %3]"_s.arg(name).arg(readNumber<qint32>(bytes)).arg(readNumber<qint32>(bytes + 4));
+    case ArgType::Rect:
+        return u"%1[%2, %3, %4x%5]"_s.arg(name)
+            .arg(readNumber<qint32>(bytes))
+            .arg(readNumber<qint32>(bytes + 4))
+            .arg(readNumber<qint32>(bytes + 8))
+            .arg(readNumber<qint32>(bytes + 12));
+    default:
+        return QString(name + ":?"_L1);
+    }
+}
+
+QString ArgList::toString(Secrets secrets) const {
+    QStringList elements;
+    for (qint64 i = 0; i < size(); ++i)
+        elements.append(elementToString(i, secrets));
+    return QString("ArgList["_L1 + elements.join(", "_L1) + u']');
+}
+
+QString ArgList::toString() const {
+    return toString(Secrets::Shown);
+}
+
+QString ArgList::toLogString(Secrets secrets) const {
+    return toString(secrets).left(4096);
+}

@@ -1,0 +1,8 @@
+#include "TestRegistry.h"
+
+#include <QCoreApplication>
+
+int main(int argc, char** argv) {
+    QCoreApplication application(argc, argv);
+    return runRegisteredTests(application.arguments());
+}
