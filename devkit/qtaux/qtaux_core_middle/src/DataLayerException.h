@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QString>
+
+#include <stdexcept>
+
+// The one exception of the system: what the database could not do, and where in the code that was noticed.
+class DataLayerException : public std::runtime_error {
+public:
+    // The location is a function's signature, ":" and a line number.
+    DataLayerException(const QString& location, const QString& message);
+
+    QString toString() const;
+
+private:
+    QString m_location;
+};
