@@ -1,0 +1,29 @@
+#include "ApplicationLogger.h"
+
+#include <atomic>
+#include <cstdio>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+
+std::atomic<LogSeverity> maximumSeverity;
+
+void writeEvent(QtMsgType type, const QMessageLogContext& context, const QString& message) {
+    if (LogSeverity::fromMessageType(type) > maximumSeverity.load(std::memory_order_relaxed))
+        return;
+    const QByteArray line = (qFormatLogMessage(type, context, message) + "\r\n"_L1).toUtf8();
+    // One call, so that lines of different threads never mix.
+    std::fwrite(line.constData(), 1, line.size(), stderr);
+}
+
+} // namespace
+
+void ApplicationLogger::install(LogSeverity severity) {
+    maximumSeverity = severity;
+    qSetMessagePattern(u"%{time hh:mm:ss:zzz} "
+                       "%{if-debug}DEBUG%{endif}%{if-info}INFO%{endif}%{if-warning}WARNING%{endif}"
+                       "%{if-critical}CRITICAL%{endif}%{if-fatal}FATAL%{endif} "
+                       "%{function}:%{line} - %{message}"_s);
+    qInstallMessageHandler(writeEvent);
+}

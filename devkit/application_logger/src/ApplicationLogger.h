@@ -1,0 +1,11 @@
+#pragma once
+
+#include "LogSeverity.h"
+
+// Writes what Qt's message functions are given to standard error, one line for each event:
+// "14:05:09:123 CRITICAL Class::method:42 - message", ended by CR LF.
+class ApplicationLogger {
+public:
+    // From now on, for all threads. Less severe events than the given level are dropped.
+    static void install(LogSeverity maximumSeverity = LogSeverity::Debug);
+};
