@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QByteArray>
+
+// Cuts a byte stream into messages: each travels behind a signature, its length and a checksum.
+class DataFrame {
+public:
+    static constexpr char DataFrameSignature[] = "TOVRNDF:";
+
+    DataFrame() = default;
+    explicit DataFrame(const QByteArray& data) : m_isNull(false), m_data(data) {}
+
+    bool isNull() const { return m_isNull; }
+    const QByteArray& data() const { return m_data; }
+
+    QByteArray toByteArray() const;
+
+    // Takes the first frame off the front of the buffer. Null when no whole frame is there yet, and also
+    // when a damaged one was dropped: what stands behind it then comes with the next call.
+    static DataFrame readFrom(QByteArray* buffer, int maxDataLength);
+
+private:
+    bool m_isNull = true;
+    QByteArray m_data;
+};
