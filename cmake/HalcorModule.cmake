@@ -18,6 +18,15 @@ if(HALCOR_SANITIZE)
     target_link_options(halcor_build_options INTERFACE -fsanitize=address,undefined)
 endif()
 
+# CMake 3.25 doesn't run moc again when a file joins a target that is already built.
+function(halcor_use_moc target sources)
+    set_target_properties(${target} PROPERTIES AUTOMOC ON)
+    if(NOT "${sources}" STREQUAL "${${target}_MOC_SOURCES}")
+        file(REMOVE ${CMAKE_CURRENT_BINARY_DIR}/${target}_autogen/timestamp)
+        set(${target}_MOC_SOURCES "${sources}" CACHE INTERNAL "")
+    endif()
+endfunction()
+
 # One static library from src/, which other modules may include from, and
 # src/impl/, which only the module itself and its tests see.
 # The tests of tests/*Test.cpp become one program, <name>_tests.
@@ -28,7 +37,7 @@ function(halcor_module name)
     file(GLOB_RECURSE units CONFIGURE_DEPENDS ${dir}/src/*.cpp)
     if(units)
         add_library(${name} STATIC ${sources})
-        set_target_properties(${name} PROPERTIES AUTOMOC ON)
+        halcor_use_moc(${name} "${sources}")
         target_include_directories(${name} PUBLIC ${dir}/src PRIVATE ${dir}/src/impl)
         target_link_libraries(${name} PUBLIC ${ARG_LINK} PRIVATE ${ARG_LINK_PRIVATE} halcor_build_options)
         if(HALCOR_PCH)
@@ -43,7 +52,7 @@ function(halcor_module name)
     file(GLOB tests CONFIGURE_DEPENDS ${dir}/tests/*.cpp ${dir}/tests/*.h)
     if(tests)
         add_executable(${name}_tests ${tests})
-        set_target_properties(${name}_tests PROPERTIES AUTOMOC ON)
+        halcor_use_moc(${name}_tests "${tests}")
         target_include_directories(${name}_tests PRIVATE ${dir}/src/impl)
         target_link_libraries(${name}_tests PRIVATE ${name} ${ARG_LINK_PRIVATE} ${ARG_TEST_LINK} test_support halcor_build_options)
         add_test(NAME ${name} COMMAND ${name}_tests)
