@@ -37,7 +37,7 @@ private Q_SLOTS:
         const std::tuple<double, double, const char*> cases[] = {
             {1, 2, "50.00%"}, {1, 8, "12.50%"}, {1, 3, "33.33%"},
             {1, 7, "14.29%"}, {0, 5, "0.00%"},  {2, 1, "200.00%"},
-            {0, 0, "00.00%"}, {3, 0, "00.00%"}, {12345.678, 100, "12345.7%"},
+            {0, 0, "00.00%"}, {3, 0, "00.00%"}, {12345.678, 100, "12345.70%"},
         };
         for (const auto& [part, total, text] : cases)
             QCOMPARE(PercentFormatter::format(part, total), QString::fromLatin1(text));

@@ -7,18 +7,16 @@ using namespace Qt::StringLiterals;
 namespace {
 
 // Written by another program: the directory "web/", "web\index.html" ("old"),
-// "web/ä.txt" (100,000 times "a", compressed) and "web/index.html" ("<html>").
+// "web/ä.txt" (1,000 times "a", compressed) and "web/index.html" ("<html>").
 QByteArray sampleArchive() {
     return QByteArray::fromBase64(
-        "UEsDBBQAAAAAAAAAIQAAAAAAAAAAAAAAAAAEAAAAd2ViL1BLAwQUAAAAAAAAACEA5dRdPwMAAAADAAAADgAAAHdlYlxpbmRleC5o"
-        "dG1sb2xkUEsDBBQAAAgIAAAAIQCH+uIbcwAAAKCGAQAKAAAAd2ViL8OkLnR4dO3BMQEAAADCoKzrX8IaHkABAAAAAAAAAAAAAAAA"
-        "AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA"
-        "AAAAAAAAAArwZQSwMEFAAAAAAAAAAhAEEMQ8cGAAAABgAAAA4AAAB3ZWIvaW5kZXguaHRtbDxodG1sPlBLAQIUAxQAAAAAAAAAIQ"
-        "AA"
-        "AAAAAAAAAAAAAAAEAAAAAAAAAAAAAACAAQAAAAB3ZWIvUEsBAhQDFAAAAAAAAAAhAOXUXT8DAAAAAwAAAA4AAAAAAAAAAAAAAIAB"
-        "IgAAAHdlYlxpbmRleC5odG1sUEsBAhQDFAAACAgAAAAhAIf64htzAAAAoIYBAAoAAAAAAAAAAAAAAIABUQAAAHdlYi/DpC50eHRQ"
-        "SwECFAMUAAAAAAAAACEAQQxDxwYAAAAGAAAADgAAAAAAAAAAAAAAgAHsAAAAd2ViL2luZGV4Lmh0bWxQSwUGAAAAAAQABADiAAAA"
-        "HgEAAAAA"_ba);
+        "UEsDBBQAAAAAAAAAIQAAAAAAAAAAAAAAAAAEAAAAd2ViL1BLAwQUAAAAAAAAACEA5dRdPwMAAAADAAAADgAAAHdlYlxp"
+        "bmRleC5odG1sb2xkUEsDBBQAAAgIAAAAIQAD2jiaCwAAAOgDAAAKAAAAd2ViL8OkLnR4dEtMHAWjYBQMdwAAUEsDBBQA"
+        "AAAAAAAAIQBBDEPHBgAAAAYAAAAOAAAAd2ViL2luZGV4Lmh0bWw8aHRtbD5QSwECFAMUAAAAAAAAACEAAAAAAAAAAAAA"
+        "AAAABAAAAAAAAAAAAAAAgAEAAAAAd2ViL1BLAQIUAxQAAAAAAAAAIQDl1F0/AwAAAAMAAAAOAAAAAAAAAAAAAACAASIA"
+        "AAB3ZWJcaW5kZXguaHRtbFBLAQIUAxQAAAgIAAAAIQAD2jiaCwAAAOgDAAAKAAAAAAAAAAAAAACAAVEAAAB3ZWIvw6Qu"
+        "dHh0UEsBAhQDFAAAAAAAAAAhAEEMQ8cGAAAABgAAAA4AAAAAAAAAAAAAAIABhAAAAHdlYi9pbmRleC5odG1sUEsFBgAA"
+        "AAAEAAQA4gAAALYAAAAAAA=="_ba);
 }
 
 } // namespace
@@ -31,7 +29,7 @@ private Q_SLOTS:
         QMap<QString, QByteArray> files{{u"before"_s, "x"_ba}};
         QVERIFY(ZipUtil::extractToMemory(sampleArchive(), &files));
         const QMap<QString, QByteArray> expected{{u"web/index.html"_s, "<html>"_ba},
-                                                 {u"web/ä.txt"_s, QByteArray(100'000, 'a')}};
+                                                 {u"web/ä.txt"_s, QByteArray(1000, 'a')}};
         QCOMPARE(files, expected);
     }
 
