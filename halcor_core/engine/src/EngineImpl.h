@@ -1,0 +1,52 @@
+#pragma once
+
+#include "Engine.h"
+
+class Storage;
+
+namespace engine_impl {
+
+class EngineImpl : public Engine {
+public:
+    // Takes over the storage and deletes it before the sub-engines.
+    EngineImpl(Storage* storage, QObject* parent);
+
+    UserEngine* userEngine() const override { return m_userEngine; }
+    UserPictureEngine* userPictureEngine() const override { return m_userPictureEngine; }
+    RoomEngine* roomEngine() const override { return m_roomEngine; }
+    RoomPictureEngine* roomPictureEngine() const override { return m_roomPictureEngine; }
+    UserToRoomRelationEngine* userToRoomRelationEngine() const override { return m_userToRoomRelationEngine; }
+    TextMessageEngine* textMessageEngine() const override { return m_textMessageEngine; }
+    AttachmentEngine* attachmentEngine() const override { return m_attachmentEngine; }
+    AttachmentUploadTaskEngine* attachmentUploadTaskEngine() const override {
+        return m_attachmentUploadTaskEngine;
+    }
+    AttachmentDownloadTaskEngine* attachmentDownloadTaskEngine() const override {
+        return m_attachmentDownloadTaskEngine;
+    }
+    LocalDataItemEngine* localDataItemEngine() const override { return m_localDataItemEngine; }
+    ServerPropertyEngine* serverPropertyEngine() const override { return m_serverPropertyEngine; }
+    UserSessionSnapshotEngine* userSessionSnapshotEngine() const override {
+        return m_userSessionSnapshotEngine;
+    }
+
+    const QString& databaseFilePathName() const override;
+    void clearStorageCache() const override;
+
+private:
+    Storage* m_storage;
+    UserEngine* m_userEngine = nullptr;
+    UserPictureEngine* m_userPictureEngine = nullptr;
+    RoomEngine* m_roomEngine = nullptr;
+    RoomPictureEngine* m_roomPictureEngine = nullptr;
+    UserToRoomRelationEngine* m_userToRoomRelationEngine = nullptr;
+    TextMessageEngine* m_textMessageEngine = nullptr;
+    AttachmentEngine* m_attachmentEngine = nullptr;
+    AttachmentUploadTaskEngine* m_attachmentUploadTaskEngine = nullptr;
+    AttachmentDownloadTaskEngine* m_attachmentDownloadTaskEngine = nullptr;
+    LocalDataItemEngine* m_localDataItemEngine = nullptr;
+    ServerPropertyEngine* m_serverPropertyEngine = nullptr;
+    UserSessionSnapshotEngine* m_userSessionSnapshotEngine = nullptr;
+};
+
+} // namespace engine_impl

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QObject>
+
+class UserSessionSnapshot;
+
+// The log-ins that outlive a restart of the server. Nobody is told of their changes.
+class UserSessionSnapshotEngine : public QObject {
+public:
+    using QObject::QObject;
+
+    // Removes what it returns.
+    virtual QList<UserSessionSnapshot> takeAllUserSessionSnapshots() = 0;
+    // Replaces everything stored; snapshots of users who no longer exist are left out.
+    virtual void syncUserSessionSnapshots(const QList<UserSessionSnapshot>& userSessionSnapshots) = 0;
+    virtual void setUserSessionSnapshot(const UserSessionSnapshot& userSessionSnapshot) = 0;
+    virtual void deleteUserSessionSnapshotByUserSessionId(const QByteArray& userSessionId) = 0;
+};

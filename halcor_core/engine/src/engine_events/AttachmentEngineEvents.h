@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Attachment.h"
+#include "EngineEventFields.h"
+
+struct AttachmentIdField {
+    using Type = qint64;
+    Type attachmentId;
+    void print(ToStringHelper* text) const { text->append("m_attachmentId", attachmentId); }
+};
+
+struct TextMessageIdField {
+    using Type = qint64;
+    Type textMessageId;
+    void print(ToStringHelper* text) const { text->append("m_textMessageId", textMessageId); }
+};
+
+struct AttachmentField {
+    using Type = Attachment;
+    Type attachment;
+    void print(ToStringHelper* text) const { text->append("m_attachment", attachment); }
+};
+
+struct OldAttachmentField {
+    using Type = Attachment;
+    Type oldAttachment;
+    void print(ToStringHelper* text) const { text->append("m_oldAttachment", oldAttachment); }
+};
+
+using AttachmentCreatedEngineEvent =
+    BriefEngineEvent<EngineEventType::AttachmentCreatedEngineEvent, AttachmentField, IsNewlyCreatedField>;
+
+using AttachmentUpdatedEngineEvent =
+    BriefEngineEvent<EngineEventType::AttachmentUpdatedEngineEvent, AttachmentField, OldAttachmentField>;
+
+using AttachmentDeletedEngineEvent =
+    BriefEngineEvent<EngineEventType::AttachmentDeletedEngineEvent, AttachmentIdField, TextMessageIdField>;

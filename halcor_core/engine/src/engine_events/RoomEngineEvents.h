@@ -1,0 +1,21 @@
+#pragma once
+
+#include "EngineEventFields.h"
+
+using RoomCreatedEngineEvent = DetailedEngineEvent<EngineEventType::RoomCreatedEngineEvent, RoomIdField>;
+
+using RoomUpdatedEngineEvent = DetailedEngineEvent<EngineEventType::RoomUpdatedEngineEvent, RoomIdField>;
+
+using RoomDeletedEngineEvent = DetailedEngineEvent<EngineEventType::RoomDeletedEngineEvent, RoomIdField,
+                                                   DeletedAttachmentIdsField, UsersToNotifyField>;
+
+using ChatHistoryClearedEngineEvent =
+    DetailedEngineEvent<EngineEventType::ChatHistoryClearedEngineEvent, RoomIdField,
+                        DeletedAttachmentIdsField, UsersToNotifyField>;
+
+// Also announces a room's first picture.
+using RoomPictureUpdatedEngineEvent =
+    DetailedEngineEvent<EngineEventType::RoomPictureUpdatedEngineEvent, RoomIdField>;
+
+using RoomPictureDeletedEngineEvent =
+    DetailedEngineEvent<EngineEventType::RoomPictureDeletedEngineEvent, RoomIdField>;

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "EngineEventFields.h"
+#include "User.h"
+
+struct UserField {
+    using Type = User;
+    Type user;
+    void print(ToStringHelper* text) const { text->append("m_user", user); }
+};
+
+struct OldUserField {
+    using Type = User;
+    Type oldUser;
+    void print(ToStringHelper* text) const { text->append("m_oldUser", oldUser); }
+};
+
+using UserCreatedEngineEvent = BriefEngineEvent<EngineEventType::UserCreatedEngineEvent, UserIdField>;
+
+using UserUpdatedEngineEvent =
+    BriefEngineEvent<EngineEventType::UserUpdatedEngineEvent, UserField, OldUserField>;
+
+using UserDeletedEngineEvent = DetailedEngineEvent<EngineEventType::UserDeletedEngineEvent, UserIdField,
+                                                   DeletedAttachmentIdsField, UsersToNotifyField>;
+
+// Also announces a user's first picture.
+using UserPictureChangedEngineEvent =
+    DetailedEngineEvent<EngineEventType::UserPictureChangedEngineEvent, UserIdField>;
+
+using UserPictureDeletedEngineEvent =
+    DetailedEngineEvent<EngineEventType::UserPictureDeletedEngineEvent, UserIdField>;

@@ -1,0 +1,21 @@
+#include "EngineImpl.h"
+
+#include "LocalDataItemEngineImpl.h"
+#include "Storage.h"
+
+namespace engine_impl {
+
+EngineImpl::EngineImpl(Storage* storage, QObject* parent) : Engine(parent), m_storage(storage) {
+    m_storage->setParent(this);
+    m_localDataItemEngine = new LocalDataItemEngineImpl(storage, this);
+}
+
+const QString& EngineImpl::databaseFilePathName() const {
+    return m_storage->databaseFilePathName();
+}
+
+void EngineImpl::clearStorageCache() const {
+    m_storage->clearCache();
+}
+
+} // namespace engine_impl
