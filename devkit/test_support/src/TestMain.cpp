@@ -1,8 +1,7 @@
+#include "GuardedCoreApplication.h"
 #include "TestRegistry.h"
 
-#include <QCoreApplication>
-
 int main(int argc, char** argv) {
-    QCoreApplication application(argc, argv);
+    GuardedCoreApplication application(argc, argv);
     return runRegisteredTests(application.arguments());
 }
