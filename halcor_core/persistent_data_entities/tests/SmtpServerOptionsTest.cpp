@@ -1,0 +1,42 @@
+#include "SmtpServerOptions.h"
+#include "ArgList.h"
+#include "LogCapture.h"
+#include "TestRegistry.h"
+
+using namespace Qt::StringLiterals;
+
+class SmtpServerOptionsTest : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void writesAndReadsEveryField() {
+        ArgList args;
+        args.appendString(u"smtp.example"_s);
+        args.appendUInt16(50587);
+        for (const QString& text : {u"user"_s, u"secret"_s, u"from@mail.example"_s, u"Sender"_s})
+            args.appendString(text);
+        args.appendBool(true);
+        args.appendBool(false);
+
+        const auto options = SmtpServerOptions::fromByteArray(args.data());
+        QCOMPARE(options.toByteArray(), args.data());
+        QCOMPARE(options.password(), u"secret"_s);
+        QCOMPARE(options.toString(),
+                 u"QString SmtpServerOptions[m_smtpServerHost=smtp.example, m_smtpServerPort=50587, "
+                 "m_userName=user, m_password.size()=6, m_senderEmail=from@mail.example, "
+                 "m_senderDisplayName=Sender, m_useSmtpsProtocol=true, "
+                 "m_isUnencryptedSmtpConnectionAllowed=false]"_s);
+    }
+
+    void nullAndUnreadableOptions() {
+        LogCapture log;
+        QVERIFY(!SmtpServerOptions::fromByteArray(SmtpServerOptions().toByteArray()).isNull());
+        QCOMPARE(log.take(), QStringList());
+        QVERIFY(SmtpServerOptions::fromByteArray({}).isNull());
+        QCOMPARE(log.take(), QStringList(u"\"Cannot read QString by index 0\""_s));
+    }
+};
+
+REGISTER_TEST(SmtpServerOptionsTest)
+
+#include "SmtpServerOptionsTest.moc"
