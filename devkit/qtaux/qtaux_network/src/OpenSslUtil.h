@@ -1,0 +1,7 @@
+#pragma once
+
+class OpenSslUtil {
+public:
+    // Once per process; later calls do nothing.
+    static void loadDefaultProvider();
+};
