@@ -1,0 +1,41 @@
+#include "EntityIdToLastModifiedMap.h"
+
+#include <QCryptographicHash>
+#include <QStringList>
+#include <QtEndian>
+
+using namespace Qt::StringLiterals;
+
+EntityIdToLastModifiedMap EntityIdToLastModifiedMap::submap(const EntityIdRange& range) const {
+    EntityIdToLastModifiedMap part;
+    for (auto it = lowerBound(range.fromEntityId()); it != cend() && it.key() <= range.toEntityId(); ++it)
+        part.insert(part.cend(), it.key(), it.value());
+    return part;
+}
+
+EntityPageList EntityIdToLastModifiedMap::paginate(qint64 pageSize, qint64 fromEntityId) const {
+    EntityPageList pages;
+    QCryptographicHash hash(QCryptographicHash::Sha1);
+    for (auto it = lowerBound(fromEntityId); it != cend();) {
+        const qint64 firstEntityId = it.key();
+        qint64 lastEntityId = firstEntityId;
+        qint64 entryCount = 0;
+        hash.reset();
+        do {
+            lastEntityId = it.key();
+            const qint64 entry[] = {qToLittleEndian(it.key()), qToLittleEndian(it.value())};
+            hash.addData(QByteArrayView(reinterpret_cast<const char*>(entry), sizeof(entry)));
+            ++it;
+            ++entryCount;
+        } while (it != cend() && entryCount < pageSize);
+        pages.append(EntityPage(firstEntityId, lastEntityId, hash.result()));
+    }
+    return pages;
+}
+
+QString EntityIdToLastModifiedMap::toString() const {
+    QStringList entries;
+    for (auto it = cbegin(); it != cend(); ++it)
+        entries.append(u"%1:%2"_s.arg(it.key()).arg(it.value()));
+    return QString("EntityIdToLastModifiedMap["_L1 + entries.join(", "_L1) + u']');
+}
