@@ -1,0 +1,16 @@
+#pragma once
+
+#include <QObject>
+#include <QTimer>
+
+// Logs how long the event loop of its thread stood still, whenever that was noticeable.
+class EventLoopFreezeLogger : public QObject {
+public:
+    explicit EventLoopFreezeLogger(QObject* parent);
+
+private:
+    void onService();
+
+    QTimer m_timer;
+    qint64 m_lastTickUtcMillis;
+};

@@ -1,0 +1,51 @@
+#include "GreenTimerContext.h"
+
+#include "GreenTimer.h"
+
+#include <QDateTime>
+#include <QPointer>
+#include <QThreadStorage>
+
+namespace green_timer_impl {
+
+namespace {
+
+constexpr int MasterInterval = 50;
+
+QThreadStorage<GreenTimerContext>& contexts() {
+    static QThreadStorage<GreenTimerContext> storage;
+    return storage;
+}
+
+} // namespace
+
+GreenTimerContext::GreenTimerContext() {
+    connect(&m_masterTimer, &QTimer::timeout, this, &GreenTimerContext::onService);
+    m_masterTimer.start(MasterInterval);
+}
+
+GreenTimerContext* GreenTimerContext::instanceForCurrentThread() {
+    return &contexts().localData();
+}
+
+GreenTimerContext* GreenTimerContext::existingForCurrentThread() {
+    return contexts().hasLocalData() ? instanceForCurrentThread() : nullptr;
+}
+
+void GreenTimerContext::scheduleKick(GreenTimer* timer, qint64 interval) {
+    // Half a tick early, so that timers fire around their time and not always after it.
+    m_schedule.reinsert(QDateTime::currentMSecsSinceEpoch() + interval - MasterInterval / 2, timer);
+}
+
+void GreenTimerContext::onService() {
+    // Guarded, because a timeout handler may delete timers that are due in the same tick.
+    QList<QPointer<GreenTimer>> dueTimers;
+    for (GreenTimer* timer : m_schedule.takeByKeyLessThan(QDateTime::currentMSecsSinceEpoch()))
+        dueTimers.append(timer);
+    for (const QPointer<GreenTimer>& timer : dueTimers) {
+        if (timer)
+            timer->onKickByMasterTimer();
+    }
+}
+
+} // namespace green_timer_impl
