@@ -71,3 +71,7 @@ sqlite3_stmt* SQLiteDatabase::prepareStmt(const QString& sql) {
 bool SQLiteDatabase::isInTransaction() const {
     return sqlite3_get_autocommit(m_sqliteConnection) == 0;
 }
+
+qint64 SQLiteDatabase::changedRowCount() const {
+    return sqlite3_changes64(m_sqliteConnection);
+}

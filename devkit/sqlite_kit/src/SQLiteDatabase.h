@@ -25,6 +25,9 @@ public:
     // as it does when the disk is full or cannot be read.
     bool isInTransaction() const;
 
+    // Of the latest INSERT, UPDATE or DELETE; without those that triggers changed.
+    qint64 changedRowCount() const;
+
 private:
     QString m_databaseFilePathName;
     sqlite3* m_sqliteConnection = nullptr;

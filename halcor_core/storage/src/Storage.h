@@ -42,11 +42,5 @@ public:
 
     // How often the database has dropped writes that callers already took for done, as it
     // does when the disk is full. Whoever keeps copies must drop them when this has grown.
-    int lostTransactionCount() const { return m_lostTransactionCount; }
-
-protected:
-    void transactionLost() { ++m_lostTransactionCount; }
-
-private:
-    int m_lostTransactionCount = 0;
+    virtual int lostTransactionCount() const { return 0; }
 };

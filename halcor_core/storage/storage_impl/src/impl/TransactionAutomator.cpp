@@ -1,0 +1,68 @@
+#include "TransactionAutomator.h"
+
+#include "DataLayerException.h"
+#include "SQLiteDatabase.h"
+
+#include <QDebug>
+
+using namespace Qt::StringLiterals;
+using namespace std::chrono_literals;
+
+namespace storage_impl {
+
+TransactionAutomator::TransactionAutomator(SQLiteDatabase* database) : m_database(database) {
+    m_commitTimer.setSingleShot(true);
+    QObject::connect(&m_commitTimer, &QTimer::timeout, &m_commitTimer, [this] { commitTransaction(); });
+}
+
+TransactionAutomator::~TransactionAutomator() {
+    try {
+        commitTransaction();
+    } catch (const DataLayerException& exception) {
+        qCritical() << exception.toString();
+    }
+}
+
+void TransactionAutomator::ensureTransaction() {
+    noticeRollback();
+    if (m_isOpen)
+        return;
+    m_database->exec(u"BEGIN TRANSACTION"_s);
+    m_isOpen = true;
+    m_commitTimer.start(0ms);
+}
+
+void TransactionAutomator::forceCommitTransaction() {
+    m_commitTimer.stop();
+    commitTransaction();
+}
+
+int TransactionAutomator::lostTransactionCount() {
+    noticeRollback();
+    return m_lostTransactionCount;
+}
+
+void TransactionAutomator::commitTransaction() {
+    noticeRollback();
+    if (!m_isOpen)
+        return;
+    try {
+        m_database->exec(u"COMMIT"_s);
+        m_isOpen = false;
+    } catch (const DataLayerException&) {
+        noticeRollback();
+        if (m_isOpen) // SQLite still has everything, so a later attempt may succeed.
+            m_commitTimer.start(1s);
+        throw;
+    }
+}
+
+void TransactionAutomator::noticeRollback() {
+    if (!m_isOpen || m_database->isInTransaction())
+        return;
+    m_isOpen = false;
+    ++m_lostTransactionCount;
+    qCritical() << "The database has rolled back the latest changes.";
+}
+
+} // namespace storage_impl
