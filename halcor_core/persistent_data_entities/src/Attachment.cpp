@@ -3,24 +3,24 @@
 #include "SharedNull.h"
 #include "ToStringHelper.h"
 
-Attachment::Attachment() : m_data(sharedNull<Data>()) {}
+Attachment::Attachment() : d(sharedNull<Data>()) {}
 
 Attachment::Attachment(qint64 attachmentId, qint64 textMessageId, qint64 roomId,
                        const AttachmentState& attachmentState, const QString& fileName, qint64 fileSize,
                        const QByteArray& fileChecksum, const AttachmentProperties& properties,
                        qint64 createdUtcMillis, qint64 lastModifiedUtcMillis)
-    : m_data(new Data{{},
-                      false,
-                      attachmentId,
-                      textMessageId,
-                      roomId,
-                      attachmentState,
-                      fileName,
-                      fileSize,
-                      fileChecksum,
-                      properties,
-                      createdUtcMillis,
-                      lastModifiedUtcMillis}) {}
+    : d(new Data{{},
+                 false,
+                 attachmentId,
+                 textMessageId,
+                 roomId,
+                 attachmentState,
+                 fileName,
+                 fileSize,
+                 fileChecksum,
+                 properties,
+                 createdUtcMillis,
+                 lastModifiedUtcMillis}) {}
 
 bool Attachment::isEqualByDatabaseKeys(const Attachment& left, const Attachment& right) {
     return left.attachmentId() == right.attachmentId() && left.textMessageId() == right.textMessageId() &&

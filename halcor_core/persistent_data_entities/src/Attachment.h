@@ -14,25 +14,25 @@ public:
                const QByteArray& fileChecksum, const AttachmentProperties& properties,
                qint64 createdUtcMillis, qint64 lastModifiedUtcMillis);
 
-    bool isNull() const { return m_data->isNull; }
-    qint64 attachmentId() const { return m_data->attachmentId; }
-    qint64 textMessageId() const { return m_data->textMessageId; }
-    qint64 roomId() const { return m_data->roomId; }
-    const AttachmentState& attachmentState() const { return m_data->attachmentState; }
-    const QString& fileName() const { return m_data->fileName; }
-    qint64 fileSize() const { return m_data->fileSize; }
+    bool isNull() const { return d->isNull; }
+    qint64 attachmentId() const { return d->attachmentId; }
+    qint64 textMessageId() const { return d->textMessageId; }
+    qint64 roomId() const { return d->roomId; }
+    const AttachmentState& attachmentState() const { return d->attachmentState; }
+    const QString& fileName() const { return d->fileName; }
+    qint64 fileSize() const { return d->fileSize; }
     // As the sending client gave it.
-    const QByteArray& fileChecksum() const { return m_data->fileChecksum; }
-    const AttachmentProperties& properties() const { return m_data->properties; }
-    qint64 createdUtcMillis() const { return m_data->createdUtcMillis; }
-    qint64 lastModifiedUtcMillis() const { return m_data->lastModifiedUtcMillis; }
+    const QByteArray& fileChecksum() const { return d->fileChecksum; }
+    const AttachmentProperties& properties() const { return d->properties; }
+    qint64 createdUtcMillis() const { return d->createdUtcMillis; }
+    qint64 lastModifiedUtcMillis() const { return d->lastModifiedUtcMillis; }
 
-    void setTextMessageId(qint64 textMessageId) { m_data->textMessageId = textMessageId; }
-    void setAttachmentState(const AttachmentState& state) { m_data->attachmentState = state; }
-    void setFileName(const QString& fileName) { m_data->fileName = fileName; }
-    void setFileChecksum(const QByteArray& fileChecksum) { m_data->fileChecksum = fileChecksum; }
-    void setProperties(const AttachmentProperties& properties) { m_data->properties = properties; }
-    void setLastModifiedUtcMillis(qint64 utcMillis) { m_data->lastModifiedUtcMillis = utcMillis; }
+    void setTextMessageId(qint64 textMessageId) { d->textMessageId = textMessageId; }
+    void setAttachmentState(const AttachmentState& state) { d->attachmentState = state; }
+    void setFileName(const QString& fileName) { d->fileName = fileName; }
+    void setFileChecksum(const QByteArray& fileChecksum) { d->fileChecksum = fileChecksum; }
+    void setProperties(const AttachmentProperties& properties) { d->properties = properties; }
+    void setLastModifiedUtcMillis(qint64 utcMillis) { d->lastModifiedUtcMillis = utcMillis; }
 
     static bool isEqualByDatabaseKeys(const Attachment& left, const Attachment& right);
 
@@ -53,7 +53,7 @@ private:
         qint64 lastModifiedUtcMillis = 0;
     };
 
-    QSharedDataPointer<Data> m_data;
+    QSharedDataPointer<Data> d;
 };
 
 Q_DECLARE_TYPEINFO(Attachment, Q_RELOCATABLE_TYPE);

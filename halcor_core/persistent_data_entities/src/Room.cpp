@@ -3,11 +3,11 @@
 #include "SharedNull.h"
 #include "ToStringHelper.h"
 
-Room::Room() : m_data(sharedNull<Data>()) {}
+Room::Room() : d(sharedNull<Data>()) {}
 
 Room::Room(qint64 roomId, const RoomType& roomType, const QString& roomName, const RoomProperties& properties,
            qint64 createdUtcMillis, qint64 lastModifiedUtcMillis)
-    : m_data(new Data{
+    : d(new Data{
           {}, false, roomId, roomType, roomName, properties, createdUtcMillis, lastModifiedUtcMillis}) {}
 
 QString Room::toString() const {

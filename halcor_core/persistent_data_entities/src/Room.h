@@ -11,17 +11,17 @@ public:
     Room(qint64 roomId, const RoomType& roomType, const QString& roomName, const RoomProperties& properties,
          qint64 createdUtcMillis, qint64 lastModifiedUtcMillis);
 
-    bool isNull() const { return m_data->isNull; }
-    qint64 roomId() const { return m_data->roomId; }
-    const RoomType& roomType() const { return m_data->roomType; }
-    const QString& roomName() const { return m_data->roomName; }
-    const RoomProperties& properties() const { return m_data->properties; }
-    qint64 createdUtcMillis() const { return m_data->createdUtcMillis; }
-    qint64 lastModifiedUtcMillis() const { return m_data->lastModifiedUtcMillis; }
+    bool isNull() const { return d->isNull; }
+    qint64 roomId() const { return d->roomId; }
+    const RoomType& roomType() const { return d->roomType; }
+    const QString& roomName() const { return d->roomName; }
+    const RoomProperties& properties() const { return d->properties; }
+    qint64 createdUtcMillis() const { return d->createdUtcMillis; }
+    qint64 lastModifiedUtcMillis() const { return d->lastModifiedUtcMillis; }
 
-    void setRoomName(const QString& roomName) { m_data->roomName = roomName; }
-    void setProperties(const RoomProperties& properties) { m_data->properties = properties; }
-    void setLastModifiedUtcMillis(qint64 utcMillis) { m_data->lastModifiedUtcMillis = utcMillis; }
+    void setRoomName(const QString& roomName) { d->roomName = roomName; }
+    void setProperties(const RoomProperties& properties) { d->properties = properties; }
+    void setLastModifiedUtcMillis(qint64 utcMillis) { d->lastModifiedUtcMillis = utcMillis; }
 
     QString toString() const;
 
@@ -36,7 +36,7 @@ private:
         qint64 lastModifiedUtcMillis = 0;
     };
 
-    QSharedDataPointer<Data> m_data;
+    QSharedDataPointer<Data> d;
 };
 
 Q_DECLARE_TYPEINFO(Room, Q_RELOCATABLE_TYPE);

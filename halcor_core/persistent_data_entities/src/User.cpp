@@ -5,21 +5,21 @@
 
 #include <QCryptographicHash>
 
-User::User() : m_data(sharedNull<Data>()) {}
+User::User() : d(sharedNull<Data>()) {}
 
 User::User(qint64 userId, const QString& userName, const QString& passwordHash, const UserStatus& status,
            bool isAdmin, const UserProperties& properties, qint64 createdUtcMillis,
            qint64 lastModifiedUtcMillis)
-    : m_data(new Data{{},
-                      false,
-                      userId,
-                      userName,
-                      passwordHash,
-                      status,
-                      isAdmin,
-                      properties,
-                      createdUtcMillis,
-                      lastModifiedUtcMillis}) {}
+    : d(new Data{{},
+                 false,
+                 userId,
+                 userName,
+                 passwordHash,
+                 status,
+                 isAdmin,
+                 properties,
+                 createdUtcMillis,
+                 lastModifiedUtcMillis}) {}
 
 QString User::displayName() const {
     if (const QString nickname = properties().nickname().trimmed(); !nickname.isEmpty())

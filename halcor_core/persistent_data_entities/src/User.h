@@ -12,22 +12,22 @@ public:
          bool isAdmin, const UserProperties& properties, qint64 createdUtcMillis,
          qint64 lastModifiedUtcMillis);
 
-    bool isNull() const { return m_data->isNull; }
-    qint64 userId() const { return m_data->userId; }
-    const QString& userName() const { return m_data->userName; }
-    const QString& passwordHash() const { return m_data->passwordHash; }
-    const UserStatus& status() const { return m_data->status; }
-    bool isAdmin() const { return m_data->isAdmin; }
-    const UserProperties& properties() const { return m_data->properties; }
-    qint64 createdUtcMillis() const { return m_data->createdUtcMillis; }
-    qint64 lastModifiedUtcMillis() const { return m_data->lastModifiedUtcMillis; }
+    bool isNull() const { return d->isNull; }
+    qint64 userId() const { return d->userId; }
+    const QString& userName() const { return d->userName; }
+    const QString& passwordHash() const { return d->passwordHash; }
+    const UserStatus& status() const { return d->status; }
+    bool isAdmin() const { return d->isAdmin; }
+    const UserProperties& properties() const { return d->properties; }
+    qint64 createdUtcMillis() const { return d->createdUtcMillis; }
+    qint64 lastModifiedUtcMillis() const { return d->lastModifiedUtcMillis; }
 
-    void setUserName(const QString& userName) { m_data->userName = userName; }
-    void setPasswordHash(const QString& passwordHash) { m_data->passwordHash = passwordHash; }
-    void setStatus(const UserStatus& status) { m_data->status = status; }
-    void setAdmin(bool isAdmin) { m_data->isAdmin = isAdmin; }
-    void setProperties(const UserProperties& properties) { m_data->properties = properties; }
-    void setLastModifiedUtcMillis(qint64 utcMillis) { m_data->lastModifiedUtcMillis = utcMillis; }
+    void setUserName(const QString& userName) { d->userName = userName; }
+    void setPasswordHash(const QString& passwordHash) { d->passwordHash = passwordHash; }
+    void setStatus(const UserStatus& status) { d->status = status; }
+    void setAdmin(bool isAdmin) { d->isAdmin = isAdmin; }
+    void setProperties(const UserProperties& properties) { d->properties = properties; }
+    void setLastModifiedUtcMillis(qint64 utcMillis) { d->lastModifiedUtcMillis = utcMillis; }
 
     // The nickname, else the first and last name, else the user name.
     QString displayName() const;
@@ -50,7 +50,7 @@ private:
         qint64 lastModifiedUtcMillis = 0;
     };
 
-    QSharedDataPointer<Data> m_data;
+    QSharedDataPointer<Data> d;
 };
 
 Q_DECLARE_TYPEINFO(User, Q_RELOCATABLE_TYPE);

@@ -10,12 +10,12 @@ public:
     UserToRoomRelation();
     UserToRoomRelation(qint64 userId, qint64 roomId, const UserToRoomRelationProperties& properties);
 
-    bool isNull() const { return m_data->isNull; }
-    qint64 userId() const { return m_data->userId; }
-    qint64 roomId() const { return m_data->roomId; }
-    const UserToRoomRelationProperties& properties() const { return m_data->properties; }
+    bool isNull() const { return d->isNull; }
+    qint64 userId() const { return d->userId; }
+    qint64 roomId() const { return d->roomId; }
+    const UserToRoomRelationProperties& properties() const { return d->properties; }
 
-    void setProperties(const UserToRoomRelationProperties& properties) { m_data->properties = properties; }
+    void setProperties(const UserToRoomRelationProperties& properties) { d->properties = properties; }
 
 private:
     struct Data : QSharedData {
@@ -25,7 +25,7 @@ private:
         UserToRoomRelationProperties properties;
     };
 
-    QSharedDataPointer<Data> m_data;
+    QSharedDataPointer<Data> d;
 };
 
 Q_DECLARE_TYPEINFO(UserToRoomRelation, Q_RELOCATABLE_TYPE);
