@@ -3,7 +3,12 @@
 #include "DaoImplNeeds.h"
 #include "DataLayerException.h"
 #include "LocalDataItemDaoImpl.h"
+#include "RoomDaoImpl.h"
+#include "RoomPictureDaoImpl.h"
 #include "ServerPropertyDaoImpl.h"
+#include "UserDaoImpl.h"
+#include "UserPictureDaoImpl.h"
+#include "UserToRoomRelationDaoImpl.h"
 
 #include <QCoreApplication>
 #include <QDir>
@@ -60,6 +65,11 @@ struct StorageImpl::Database {
 
     Connection connection;
     DaoImplNeeds needs{&connection};
+    UserDaoImpl userDao{&needs};
+    UserPictureDaoImpl userPictureDao{&needs};
+    RoomDaoImpl roomDao{&needs};
+    RoomPictureDaoImpl roomPictureDao{&needs};
+    UserToRoomRelationDaoImpl userToRoomRelationDao{&needs};
     LocalDataItemDaoImpl localDataItemDao{&needs};
     ServerPropertyDaoImpl serverPropertyDao{&needs};
 };
@@ -72,27 +82,27 @@ StorageImpl::StorageImpl(const QString& databaseFilePathName, QObject* parent)
 
 StorageImpl::~StorageImpl() = default;
 
-// The tables of these records are still to come.
 UserDao* StorageImpl::userDao() const {
-    return nullptr;
+    return &m_database->userDao;
 }
 
 UserPictureDao* StorageImpl::userPictureDao() const {
-    return nullptr;
+    return &m_database->userPictureDao;
 }
 
 RoomDao* StorageImpl::roomDao() const {
-    return nullptr;
+    return &m_database->roomDao;
 }
 
 RoomPictureDao* StorageImpl::roomPictureDao() const {
-    return nullptr;
+    return &m_database->roomPictureDao;
 }
 
 UserToRoomRelationDao* StorageImpl::userToRoomRelationDao() const {
-    return nullptr;
+    return &m_database->userToRoomRelationDao;
 }
 
+// The tables of messages and attachments are still to come.
 TextMessageDao* StorageImpl::textMessageDao() const {
     return nullptr;
 }
@@ -109,16 +119,16 @@ AttachmentDownloadTaskDao* StorageImpl::attachmentDownloadTaskDao() const {
     return nullptr;
 }
 
-UserSessionSnapshotDao* StorageImpl::userSessionSnapshotDao() const {
-    return nullptr;
-}
-
 LocalDataItemDao* StorageImpl::localDataItemDao() const {
     return &m_database->localDataItemDao;
 }
 
 ServerPropertyDao* StorageImpl::serverPropertyDao() const {
     return &m_database->serverPropertyDao;
+}
+
+UserSessionSnapshotDao* StorageImpl::userSessionSnapshotDao() const {
+    return nullptr;
 }
 
 int StorageImpl::lostTransactionCount() const {

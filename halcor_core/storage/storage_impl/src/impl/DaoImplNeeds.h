@@ -7,6 +7,8 @@
 
 #include <QStringList>
 
+#include <functional>
+
 namespace storage_impl {
 
 // What every table class works with. The values are bound to the question marks in their order.
@@ -44,22 +46,38 @@ public:
         using Record = std::invoke_result_t<FromRow, SQLiteStatementWrapper*>;
         SQLiteStatementWrapper statement(m_statementPool.preparedStatement(sql));
         (statement.bind(values), ...);
-        return statement.nextRow() ? fromRow(&statement) : Record();
+        return statement.nextRow() ? std::invoke(fromRow, &statement) : Record();
+    }
+
+    template <class Visit, class... Values>
+    void forEachRow(SqlText sql, Visit visit, const Values&... values) {
+        SQLiteStatementWrapper statement(m_statementPool.preparedStatement(sql));
+        (statement.bind(values), ...);
+        while (statement.nextRow())
+            visit(&statement);
+    }
+
+    // For a text composed at run time: prepared for this one call, and no reason to open a transaction.
+    template <class Visit>
+    void forEachRowOnce(const QString& sql, Visit visit) {
+        SQLiteStatementWrapper statement(sql, database());
+        while (statement.nextRow())
+            visit(&statement);
     }
 
     // All rows as records in a set or list.
     template <class Records, class FromRow, class... Values>
     Records select(SqlText sql, FromRow fromRow, const Values&... values) {
-        SQLiteStatementWrapper statement(m_statementPool.preparedStatement(sql));
-        (statement.bind(values), ...);
-        return readAll<Records>(&statement, fromRow);
+        Records records;
+        forEachRow(sql, appendTo(&records, fromRow), values...);
+        return records;
     }
 
-    // For a text composed at run time: prepared for this one call, and no reason to open a transaction.
     template <class Records, class FromRow>
     Records selectOnce(const QString& sql, FromRow fromRow) {
-        SQLiteStatementWrapper statement(sql, database());
-        return readAll<Records>(&statement, fromRow);
+        Records records;
+        forEachRowOnce(sql, appendTo(&records, fromRow));
+        return records;
     }
 
     // For the schema; opens no transaction.
@@ -72,15 +90,13 @@ public:
 
 private:
     template <class Records, class FromRow>
-    static Records readAll(SQLiteStatementWrapper* statement, FromRow fromRow) {
-        Records records;
-        while (statement->nextRow()) {
-            if constexpr (requires { records.insert(fromRow(statement)); })
-                records.insert(fromRow(statement));
+    static auto appendTo(Records* records, FromRow fromRow) {
+        return [records, fromRow](SQLiteStatementWrapper* row) {
+            if constexpr (requires { records->insert(std::invoke(fromRow, row)); })
+                records->insert(std::invoke(fromRow, row));
             else
-                records.append(fromRow(statement));
-        }
-        return records;
+                records->append(std::invoke(fromRow, row));
+        };
     }
 
     SQLiteDatabase* database() const { return m_statementPool.database(); }

@@ -84,7 +84,7 @@ void LocalDataItemDaoImpl::removeTriggers() {
 QStringList LocalDataItemDaoImpl::loadAvailableTableNames() {
     return m_needs->select<QStringList>("SELECT name FROM sqlite_schema WHERE type == 'table' "
                                         "and name != 'LOCAL_DATA_ITEM' and name != 'sqlite_stat1'",
-                                        [](SQLiteStatementWrapper* row) { return row->nextString(); });
+                                        &SQLiteStatementWrapper::nextString);
 }
 
 } // namespace storage_impl
