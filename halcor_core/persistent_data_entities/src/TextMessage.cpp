@@ -6,25 +6,25 @@
 
 TextMessage::TextMessage() {
     static const QSharedDataPointer<Data> nullData(new Data);
-    d = nullData;
+    m_data = nullData;
 }
 
 TextMessage::TextMessage(qint64 textMessageId, qint64 userId, qint64 roomId, qint64 parentTextMessageId,
                          const TextMessageType& textMessageType, const TextMarkupType& textMarkupType,
                          const QString& text, const TextMessageProperties& properties,
                          qint64 createdUtcMillis, qint64 lastModifiedUtcMillis)
-    : d(new Data{{},
-                 false,
-                 textMessageId,
-                 userId,
-                 roomId,
-                 parentTextMessageId,
-                 textMessageType,
-                 textMarkupType,
-                 text,
-                 properties,
-                 createdUtcMillis,
-                 lastModifiedUtcMillis}) {}
+    : m_data(new Data{{},
+                      false,
+                      textMessageId,
+                      userId,
+                      roomId,
+                      parentTextMessageId,
+                      textMessageType,
+                      textMarkupType,
+                      text,
+                      properties,
+                      createdUtcMillis,
+                      lastModifiedUtcMillis}) {}
 
 bool TextMessage::isEqualByDatabaseKeysAndParent(const TextMessage& left, const TextMessage& right) {
     return left.textMessageId() == right.textMessageId() && left.userId() == right.userId() &&
@@ -33,8 +33,8 @@ bool TextMessage::isEqualByDatabaseKeysAndParent(const TextMessage& left, const 
 
 void TextMessage::makeUnread(qint64 userId) {
     const qint64 now = QDateTime::currentMSecsSinceEpoch();
-    d->lastModifiedUtcMillis = now;
-    TextMessageReadTimestamps& readTimestamps = d->properties.mutableTextMessageReadTimestamps();
+    m_data->lastModifiedUtcMillis = now;
+    TextMessageReadTimestamps& readTimestamps = m_data->properties.mutableTextMessageReadTimestamps();
     readTimestamps.clear();
     readTimestamps.insert(userId, now);
 }
@@ -56,7 +56,7 @@ QString TextMessage::toString() const {
 }
 
 bool TextMessage::operator==(const TextMessage& other) const {
-    return d == other.d ||
+    return m_data == other.m_data ||
            (isNull() == other.isNull() && isEqualByDatabaseKeysAndParent(*this, other) &&
             textMessageType() == other.textMessageType() && textMarkupType() == other.textMarkupType() &&
             text() == other.text() && properties() == other.properties() &&

@@ -4,7 +4,7 @@
 #include "TextMessageProperties.h"
 #include "TextMessageType.h"
 
-#include <QSharedData>
+#include <QSharedDataPointer>
 
 // One message in a room. A message with a parent is a comment on that top-level message.
 class TextMessage {
@@ -19,25 +19,25 @@ public:
     // Whether an update keeps the message's identity, author, room and parent.
     static bool isEqualByDatabaseKeysAndParent(const TextMessage& left, const TextMessage& right);
 
-    bool isNull() const { return d->isNull; }
-    qint64 textMessageId() const { return d->textMessageId; }
-    qint64 userId() const { return d->userId; }
-    qint64 roomId() const { return d->roomId; }
-    qint64 parentTextMessageId() const { return d->parentTextMessageId; }
-    bool isComment() const { return isParentTextMessageIdDefined(d->parentTextMessageId); }
-    const TextMessageType& textMessageType() const { return d->textMessageType; }
-    const TextMarkupType& textMarkupType() const { return d->textMarkupType; }
-    const QString& text() const { return d->text; }
-    const TextMessageProperties& properties() const { return d->properties; }
-    qint64 createdUtcMillis() const { return d->createdUtcMillis; }
-    qint64 lastModifiedUtcMillis() const { return d->lastModifiedUtcMillis; }
+    bool isNull() const { return m_data->isNull; }
+    qint64 textMessageId() const { return m_data->textMessageId; }
+    qint64 userId() const { return m_data->userId; }
+    qint64 roomId() const { return m_data->roomId; }
+    qint64 parentTextMessageId() const { return m_data->parentTextMessageId; }
+    bool isComment() const { return isParentTextMessageIdDefined(m_data->parentTextMessageId); }
+    const TextMessageType& textMessageType() const { return m_data->textMessageType; }
+    const TextMarkupType& textMarkupType() const { return m_data->textMarkupType; }
+    const QString& text() const { return m_data->text; }
+    const TextMessageProperties& properties() const { return m_data->properties; }
+    qint64 createdUtcMillis() const { return m_data->createdUtcMillis; }
+    qint64 lastModifiedUtcMillis() const { return m_data->lastModifiedUtcMillis; }
 
-    void setTextMessageType(const TextMessageType& type) { d->textMessageType = type; }
-    void setTextMarkupType(const TextMarkupType& type) { d->textMarkupType = type; }
-    void setText(const QString& text) { d->text = text; }
-    void setLastModifiedUtcMillis(qint64 utcMillis) { d->lastModifiedUtcMillis = utcMillis; }
+    void setTextMessageType(const TextMessageType& type) { m_data->textMessageType = type; }
+    void setTextMarkupType(const TextMarkupType& type) { m_data->textMarkupType = type; }
+    void setText(const QString& text) { m_data->text = text; }
+    void setLastModifiedUtcMillis(qint64 utcMillis) { m_data->lastModifiedUtcMillis = utcMillis; }
     // Not an overload of properties(): reading would then copy the record of a message that can change.
-    TextMessageProperties& mutableProperties() { return d->properties; }
+    TextMessageProperties& mutableProperties() { return m_data->properties; }
 
     // Marks the message as changed by this user now, and so as unread by everybody else.
     void makeUnread(qint64 userId);
@@ -61,7 +61,7 @@ private:
         qint64 lastModifiedUtcMillis = 0;
     };
 
-    QSharedDataPointer<Data> d;
+    QSharedDataPointer<Data> m_data;
 };
 
 Q_DECLARE_TYPEINFO(TextMessage, Q_RELOCATABLE_TYPE);

@@ -82,11 +82,11 @@ public:
 
 private:
     void appendHeader(ArgType::Value type, qsizetype payloadSize) {
-        appendNumber<qint8>(ArgType::Int16);
-        appendNumber(++m_key);
-        appendNumber<qint8>(ArgType::ByteArray);
-        appendNumber(static_cast<qint32>(1 + payloadSize));
-        appendNumber<qint8>(type);
+        char header[HeaderSize] = {ArgType::Int16, 0, 0, ArgType::ByteArray};
+        qToLittleEndian(++m_key, header + 1);
+        qToLittleEndian(static_cast<qint32>(1 + payloadSize), header + LengthOffset);
+        header[TypeOffset] = type;
+        m_bytes.append(header, HeaderSize);
     }
 
     template <class Number>
