@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QSslSocket>
+
+// Writes a socket's TLS problems to the log and does nothing about them.
+class SslSocketLogger {
+public:
+    static void attachTo(QSslSocket* socket);
+
+private:
+    static void onPeerVerifyError(const QSslError& error);
+    static void onPreSharedKeyAuthenticationRequired();
+    static void onSslErrors(const QList<QSslError>& errors);
+};

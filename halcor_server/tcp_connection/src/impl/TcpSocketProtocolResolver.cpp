@@ -1,0 +1,97 @@
+#include "TcpSocketProtocolResolver.h"
+
+#include "DataFrame.h"
+#include "GreenTimer.h"
+
+#include <QTimer>
+
+using namespace Qt::StringLiterals;
+using Protocol = TcpSocketProtocolResolver::Protocol;
+
+namespace {
+
+constexpr int TimeoutMillis = 10'000;
+constexpr qint64 DecisiveSize = 8;
+constexpr qsizetype MaxHeaderSize = 32'768;
+
+bool isClientHello(QByteArrayView start) {
+    constexpr char HandshakeRecord = 0x16;
+    constexpr char ClientHello = 0x01;
+    return start[0] == HandshakeRecord && start[5] == ClientHello;
+}
+
+bool startsWithHttpMethod(QByteArrayView start) {
+    constexpr const char* methods[] = {"GET",     "HEAD",    "POST",  "PUT",  "DELETE",
+                                       "CONNECT", "OPTIONS", "TRACE", "PATCH"};
+    return std::any_of(std::begin(methods), std::end(methods),
+                       [start](const char* method) { return start.startsWith(method); });
+}
+
+// An upgrade to WebSocket needs both of its header lines, in exactly this form.
+Protocol resolveGetRequest(QByteArrayView received) {
+    bool hasUpgrade = false;
+    bool hasConnection = false;
+    qsizetype start = 0;
+    while (const qsizetype end = received.indexOf('\n', start) + 1) {
+        const QLatin1StringView line(received.sliced(start, end - start));
+        if (line == "\r\n"_L1)
+            return Protocol::Http;
+        hasUpgrade |= line.compare("Upgrade: websocket\r\n"_L1, Qt::CaseInsensitive) == 0;
+        hasConnection |= line.compare("Connection: Upgrade\r\n"_L1, Qt::CaseInsensitive) == 0;
+        if (hasUpgrade && hasConnection)
+            return Protocol::WebSocket;
+        start = end;
+    }
+    return received.size() > MaxHeaderSize ? Protocol::Unknown : Protocol::Undefined;
+}
+
+} // namespace
+
+TcpSocketProtocolResolver::TcpSocketProtocolResolver(QSslSocket* socket, QObject* parent)
+    : QObject(parent), m_socket(socket) {
+    if (tryResolveProtocol())
+        return;
+    connect(socket, &QObject::destroyed, this, &QObject::deleteLater);
+    connect(socket, &QAbstractSocket::disconnected, this, &QObject::deleteLater);
+    connect(socket, &QIODevice::readyRead, this, &TcpSocketProtocolResolver::tryResolveProtocol);
+    GreenTimer::singleShot(TimeoutMillis, this, &QObject::deleteLater);
+}
+
+TcpSocketProtocolResolver::~TcpSocketProtocolResolver() {
+    delete takeSocket();
+}
+
+QSslSocket* TcpSocketProtocolResolver::takeSocket() {
+    if (m_socket)
+        m_socket->disconnect(this);
+    return std::exchange(m_socket, nullptr);
+}
+
+// True when there is nothing left to wait for.
+bool TcpSocketProtocolResolver::tryResolveProtocol() {
+    if (m_protocol != Protocol::Undefined)
+        return true;
+    if (!m_socket || m_socket->state() != QAbstractSocket::ConnectedState) {
+        deleteLater();
+        return true;
+    }
+    m_protocol = resolve(m_socket);
+    if (m_protocol == Protocol::Undefined)
+        return false;
+    m_socket->disconnect(this);
+    QTimer::singleShot(0, this, &TcpSocketProtocolResolver::resolved);
+    return true;
+}
+
+Protocol TcpSocketProtocolResolver::resolve(QSslSocket* socket) {
+    const QByteArray start = socket->peek(DecisiveSize);
+    if (start.size() < DecisiveSize)
+        return Protocol::Undefined;
+    if (isClientHello(start))
+        return Protocol::Ssl;
+    if (start == DataFrame::DataFrameSignature)
+        return Protocol::DataFrame;
+    if (start.startsWith("GET"))
+        return resolveGetRequest(socket->peek(socket->bytesAvailable()));
+    return startsWithHttpMethod(start) ? Protocol::Http : Protocol::Unknown;
+}

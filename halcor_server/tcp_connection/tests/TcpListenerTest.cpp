@@ -1,0 +1,202 @@
+#include "TcpListener.h"
+#include "GreenTimer.h"
+#include "LogCapture.h"
+#include "TestRegistry.h"
+#include "TlsClient.h"
+
+#include <QSignalSpy>
+
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+
+const QByteArray clientHello = QByteArray::fromHex("1603010200010001fc0303");
+const QByteArray upgrade =
+    "GET /events HTTP/1.1\r\nconnection: UPGRADE\r\nHost: h\r\nUpgrade: websocket\r\n"_ba;
+
+QByteArray unendedRequest(qsizetype size) {
+    const QByteArray start = "GET / HTTP/1.1\r\nX-Filler: "_ba;
+    return start + QByteArray(size - start.size(), 'x');
+}
+
+// How a listener dealt with a client.
+enum Outcome { Waiting, Closed, DataFrame, Http, WebSocket };
+
+} // namespace
+
+class TcpListenerTest : public QObject {
+    Q_OBJECT
+
+    std::unique_ptr<TcpListener> m_listener;
+    Outcome m_outcome = Waiting;
+    std::unique_ptr<QTcpSocket> m_accepted;
+
+    void listen(const SslCertificate& pair) {
+        LogCapture capture;
+        m_listener = std::make_unique<TcpListener>(HostPort(u"localhost"_s, 0), pair.certificate,
+                                                   pair.privateKey, nullptr);
+        const auto take = [this](Outcome outcome) {
+            return [this, outcome](QTcpSocket* socket) {
+                m_outcome = outcome;
+                m_accepted.reset(socket);
+            };
+        };
+        connect(m_listener.get(), &TcpListener::newDataFrameConnection, this, take(DataFrame));
+        connect(m_listener.get(), &TcpListener::newHttpConnection, this, take(Http));
+        connect(m_listener.get(), &TcpListener::newWebSocketConnection, this, take(WebSocket));
+    }
+
+    void connectToListener(TlsClient* client, bool isEncrypted) {
+        connect(client, &QAbstractSocket::disconnected, this, [this] { m_outcome = Closed; });
+        if (isEncrypted)
+            client->connectToHostEncrypted(u"127.0.0.1"_s, m_listener->serverPort());
+        else
+            client->connectToHost(m_listener->serverAddress(), m_listener->serverPort());
+    }
+
+private Q_SLOTS:
+    void init() {
+        m_outcome = Waiting;
+        m_accepted.reset();
+    }
+
+    void tellsProtocolsApart_data() {
+        QTest::addColumn<bool>("isEncrypted");
+        QTest::addColumn<QByteArray>("sent");
+        QTest::addColumn<int>("outcome");
+        QTest::addColumn<QString>("log");
+
+        const QString unknown = u"Unknown protocol on \"127.0.0.1\""_s;
+        for (const bool isEncrypted : {false, true}) {
+            const auto row = [isEncrypted](const char* name, const QByteArray& sent, Outcome outcome,
+                                           const QString& log = QString()) {
+                QTest::addRow("%s, %s", isEncrypted ? "TLS" : "plain", name)
+                    << isEncrypted << sent << int(outcome) << log;
+            };
+            row("nothing", {}, Waiting);
+            row("seven bytes", "TOVRNDF"_ba, Waiting);
+            row("garbage", "\0\xff garbage"_ba, Closed, unknown);
+            row("lower-case method", "post / HTTP/1.1\r\n"_ba, Closed, unknown);
+            row("POST", "POST /api"_ba, Http);
+            row("OPTIONS", "OPTIONS "_ba, Http);
+            row("unfinished GET", "GET / HTTP/1.1\r\nHost: h\r\n"_ba, Waiting);
+            row("GET", "GET / HTTP/1.1\r\nHost: h\r\n\r\n"_ba, Http);
+            row("upgrade", upgrade, WebSocket);
+            row("upgrade among other tokens",
+                "GET / HTTP/1.1\r\nUpgrade: websocket\r\nConnection: keep-alive, Upgrade\r\n\r\n"_ba, Http);
+            row("longest GET header", unendedRequest(32'768), Waiting);
+            row("too long GET header", unendedRequest(32'769), Closed, unknown);
+            row("endless GET line", "GET /"_ba + QByteArray(40'000, 'x'), Closed, unknown);
+        }
+        QTest::newRow("frames without TLS")
+            << false << "TOVRNDF:"_ba << int(Closed)
+            << u"DataFrame protocol on non-encrypted socket is not supported \"127.0.0.1\""_s;
+        QTest::newRow("frames") << true << "TOVRNDF:"_ba << int(DataFrame) << QString();
+        QTest::newRow("TLS within TLS")
+            << true << clientHello << int(Closed)
+            << u"Trying to initiate SSL-Handshake on already encrypted socket, aborting connection..."_s;
+        QTest::newRow("TLS that never goes on") << false << clientHello << int(Waiting) << QString();
+    }
+    void tellsProtocolsApart() {
+        QFETCH(bool, isEncrypted);
+        QFETCH(QByteArray, sent);
+        QFETCH(int, outcome);
+        QFETCH(QString, log);
+        listen(testCertificate());
+        LogCapture capture;
+
+        TlsClient client;
+        connectToListener(&client, isEncrypted);
+        if (isEncrypted)
+            QTRY_VERIFY(client.isEncrypted());
+        client.write(sent);
+        if (outcome == Waiting)
+            QTest::qWait(30);
+        QTRY_COMPARE(int(m_outcome), outcome);
+        QCOMPARE(capture.take().join(u'\n'), log);
+        if (m_accepted) {
+            QCOMPARE(m_accepted->readAll(), sent);
+            return;
+        }
+        if (outcome == Closed)
+            return;
+
+        // A client that keeps the listener waiting is closed when its time is over.
+        QTRY_VERIFY(!m_listener->findChildren<GreenTimer*>().isEmpty());
+        for (GreenTimer* timer : m_listener->findChildren<GreenTimer*>())
+            timer->start(0);
+        QTRY_COMPARE(m_outcome, Closed);
+        QVERIFY(m_listener->findChildren<GreenTimer*>().isEmpty());
+        QCOMPARE(capture.take(), QStringList());
+    }
+
+    void refusesTlsWithoutCertificate() {
+        listen(SslCertificate());
+        LogCapture capture;
+        TlsClient client;
+        connectToListener(&client, true);
+        QTRY_COMPARE(m_outcome, Closed);
+        QCOMPARE(capture.take(), QStringList(u"Failed to initiate SSL-Handshake, m_certificate or/and "
+                                             "m_privateKey are NULLs"_s));
+    }
+
+    void acceptsAgainAfterRunningOutOfFiles() {
+        listen(SslCertificate());
+        LogCapture capture;
+        rlimit limit;
+        QCOMPARE(getrlimit(RLIMIT_NOFILE, &limit), 0);
+        const rlimit lowered = {256, limit.rlim_max};
+        QCOMPARE(setrlimit(RLIMIT_NOFILE, &lowered), 0);
+        std::vector<int> files;
+        for (int file; (file = ::dup(STDOUT_FILENO)) >= 0;)
+            files.push_back(file);
+        ::close(files.back()); // one is left for the client
+        files.pop_back();
+
+        TlsClient client;
+        const QSignalSpy errors(m_listener.get(), &QTcpServer::acceptError);
+        connectToListener(&client, false);
+        const bool isRefused = QTest::qWaitFor([&] { return errors.size() == 1; });
+        for (const int file : files)
+            ::close(file);
+        QCOMPARE(setrlimit(RLIMIT_NOFILE, &limit), 0);
+        QVERIFY(isRefused);
+        client.write("DELETE /");
+        QTRY_COMPARE(m_outcome, Http);
+    }
+
+    void endsTheProcessWhenItCannotListen_data() {
+        QTest::addColumn<QString>("host");
+        QTest::addColumn<bool>("isPortTaken");
+        QTest::addColumn<int>("exitCode");
+        QTest::newRow("taken port") << u"127.0.0.1"_s << true << 255;
+        QTest::newRow("host name") << u"chat.example"_s << false << 255;
+        QTest::newRow("empty host") << QString() << false << 255;
+        QTest::newRow("IPv4") << u"0.0.0.0"_s << false << 0;
+        QTest::newRow("IPv6 in brackets") << u"[::1]"_s << false << 0;
+    }
+    void endsTheProcessWhenItCannotListen() {
+        QFETCH(QString, host);
+        QFETCH(bool, isPortTaken);
+        listen(SslCertificate());
+        std::fflush(stdout);
+        const pid_t child = fork();
+        if (child == 0) {
+            LogCapture capture;
+            TcpListener(HostPort(host, isPortTaken ? m_listener->serverPort() : 0), QSslCertificate(),
+                        QSslKey(), nullptr);
+            _exit(0);
+        }
+        int status = 0;
+        QCOMPARE(waitpid(child, &status, 0), child);
+        QVERIFY(WIFEXITED(status));
+        QTEST(WEXITSTATUS(status), "exitCode");
+    }
+};
+
+REGISTER_TEST(TcpListenerTest)
+#include "TcpListenerTest.moc"
