@@ -1,0 +1,156 @@
+#pragma once
+
+#include "ArgList.h"
+#include "HostPort.h"
+
+#include <array>
+
+// The types that the arguments of a message can have. Each says which elements it takes
+// in the argument list, and how its value is written to them and read back.
+namespace client_server_protocol {
+
+template <class T, ArgType::Value type, auto append, auto get>
+struct PlainWireType {
+    using Value = T;
+    static constexpr std::array<ArgType::Value, 1> elements{type};
+
+    static void write(ArgList* args, const T& value) { (args->*append)(value); }
+    static bool read(const ArgList& args, qint64 index, T* value) { return (args.*get)(index, value); }
+};
+
+using Bool = PlainWireType<bool, ArgType::Bool, &ArgList::appendBool, &ArgList::getBool>;
+using Int8 = PlainWireType<qint8, ArgType::Int8, &ArgList::appendInt8, &ArgList::getInt8>;
+using Int16 = PlainWireType<qint16, ArgType::Int16, &ArgList::appendInt16, &ArgList::getInt16>;
+using UInt16 = PlainWireType<quint16, ArgType::UInt16, &ArgList::appendUInt16, &ArgList::getUInt16>;
+using Int32 = PlainWireType<qint32, ArgType::Int32, &ArgList::appendInt32, &ArgList::getInt32>;
+using UInt32 = PlainWireType<quint32, ArgType::UInt32, &ArgList::appendUInt32, &ArgList::getUInt32>;
+using Int64 = PlainWireType<qint64, ArgType::Int64, &ArgList::appendInt64, &ArgList::getInt64>;
+using Double = PlainWireType<double, ArgType::Double, &ArgList::appendDouble, &ArgList::getDouble>;
+using String = PlainWireType<QString, ArgType::String, &ArgList::appendString, &ArgList::getString>;
+using ByteArray =
+    PlainWireType<QByteArray, ArgType::ByteArray, &ArgList::appendByteArray, &ArgList::getByteArray>;
+using StringList =
+    PlainWireType<QStringList, ArgType::StringList, &ArgList::appendStringList, &ArgList::getStringList>;
+using Size = PlainWireType<QSize, ArgType::Size, &ArgList::appendSize, &ArgList::getSize>;
+using Int16List =
+    PlainWireType<QList<qint16>, ArgType::Int16List, &ArgList::appendInt16List, &ArgList::getInt16List>;
+using Int64List =
+    PlainWireType<QList<qint64>, ArgType::Int64List,
+                  static_cast<void (ArgList::*)(const QList<qint64>&)>(&ArgList::appendInt64List),
+                  &ArgList::getInt64List>;
+
+// A sorted set travels as its list.
+template <class ListType>
+struct SetOf {
+    using Value = FlatSet<typename ListType::Value::value_type>;
+    static constexpr auto elements = ListType::elements;
+
+    static void write(ArgList* args, const Value& value) { ListType::write(args, value.list()); }
+    static bool read(const ArgList& args, qint64 index, Value* value) {
+        typename ListType::Value list;
+        if (!ListType::read(args, index, &list))
+            return false;
+        *value = Value(list);
+        return true;
+    }
+};
+using Int16Set = SetOf<Int16List>;
+using Int64Set = SetOf<Int64List>;
+
+// An enumeration class travels as its number; one that is unknown here becomes the class's fallback.
+template <class Enumeration, class NumberType = Int8>
+struct Enum {
+    using Value = Enumeration;
+    static constexpr auto elements = NumberType::elements;
+
+    static void write(ArgList* args, const Enumeration& value) {
+        NumberType::write(args, static_cast<typename NumberType::Value>(value.value()));
+    }
+    static bool read(const ArgList& args, qint64 index, Enumeration* value) {
+        typename NumberType::Value number{};
+        if (!NumberType::read(args, index, &number))
+            return false;
+        *value = Enumeration::fromInt(number);
+        return true;
+    }
+};
+
+// A record travels as the bytes that its serializer makes; bytes that it refuses fail the message.
+template <class Record, class Serializer>
+struct Encoded {
+    using Value = Record;
+    static constexpr auto elements = ByteArray::elements;
+
+    static void write(ArgList* args, const Record& value) {
+        args->appendByteArray(Serializer::toByteArray(value));
+    }
+    static bool read(const ArgList& args, qint64 index, Record* value) {
+        QByteArray bytes;
+        return args.getByteArray(index, &bytes) && Serializer::fromByteArray(bytes, value);
+    }
+};
+
+// A record that turns itself into bytes and back, whatever the bytes are.
+template <class Record>
+struct SelfEncoded {
+    using Value = Record;
+    static constexpr auto elements = ByteArray::elements;
+
+    static void write(ArgList* args, const Record& value) { args->appendByteArray(value.toByteArray()); }
+    static bool read(const ArgList& args, qint64 index, Record* value) {
+        QByteArray bytes;
+        if (!args.getByteArray(index, &bytes))
+            return false;
+        *value = Record::fromByteArray(bytes);
+        return true;
+    }
+};
+
+// Host and port as two elements.
+struct HostAndPort {
+    using Value = HostPort;
+    static constexpr std::array<ArgType::Value, 2> elements{ArgType::String, ArgType::UInt16};
+
+    static void write(ArgList* args, const HostPort& value) {
+        args->appendString(value.host());
+        args->appendUInt16(value.port());
+    }
+    static bool read(const ArgList& args, qint64 index, HostPort* value) {
+        QString host;
+        quint16 port = 0;
+        if (!args.getString(index, &host) || !args.getUInt16(index + 1, &port))
+            return false;
+        *value = HostPort(host, port);
+        return true;
+    }
+};
+
+// The value that a null message, or the error form of a response, holds in place of zero or empty.
+template <class Type, auto initialValue>
+struct Initially : Type {
+    static typename Type::Value initial() { return typename Type::Value(initialValue); }
+};
+
+// The rules by which older peers may leave arguments out. What an absent argument
+// reads as is the last parameter, or zero or empty.
+template <class Type, auto... absentValue>
+struct Absentable : Type {
+    static typename Type::Value absent() { return typename Type::Value{absentValue...}; }
+};
+// Read when the list goes on.
+template <class Type, auto... absentValue>
+struct Optional : Absentable<Type, absentValue...> {
+    static bool isPresent(qint64 index, qint64 size) { return index < size; }
+};
+// Read when the list has so many elements or more.
+template <qint64 count, class Type, auto... absentValue>
+struct WhenAtLeast : Absentable<Type, absentValue...> {
+    static bool isPresent(qint64, qint64 size) { return size >= count; }
+};
+// Read when the list has just so many elements.
+template <qint64 count, class Type, auto... absentValue>
+struct WhenExactly : Absentable<Type, absentValue...> {
+    static bool isPresent(qint64, qint64 size) { return size == count; }
+};
+
+} // namespace client_server_protocol
