@@ -28,7 +28,9 @@
     macro argument __VA_OPT__(MESSAGE_NEXT MESSAGE_PARENTHESES(macro, __VA_ARGS__))
 #define MESSAGE_NEXT() MESSAGE_STEP
 
-#define MESSAGE_PARAMETER(name, ...) , const typename __VA_ARGS__::Value& name
+#define MESSAGE_PARAMETER(name, ...) , const __VA_ARGS__::Value &name
+#define MESSAGE_FIRST_PARAMETER(name, ...) const __VA_ARGS__::Value &name
+#define MESSAGE_PARAMETERS(first, ...) MESSAGE_FIRST_PARAMETER first MESSAGE_FOR_EACH(MESSAGE_PARAMETER, __VA_ARGS__)
 #define MESSAGE_INITIALIZER(name, ...) , m_##name(name)
 #define MESSAGE_ACCESSOR(name, ...)                                                                          \
     const __VA_ARGS__::Value& name() const { return m_##name; }
@@ -48,6 +50,57 @@ private:                                                                        
     using Self = Class;                                                                                      \
     static constexpr bool HasErrorArgument = hasErrorArgument;                                               \
     static constexpr auto arguments() {                                                                      \
-        return std::tuple_cat(std::tuple() __VA_OPT__(MESSAGE_FOR_EACH(MESSAGE_ARGUMENT, __VA_ARGS__)));     \
+        return MessageLayout::tupleOf(nullptr MESSAGE_FOR_EACH(MESSAGE_ARGUMENT, __VA_ARGS__));              \
     }                                                                                                        \
     MESSAGE_FOR_EACH(MESSAGE_MEMBER, __VA_ARGS__)
+
+#define REQUEST(Class, ...)                                                                                  \
+public:                                                                                                      \
+    Class() : Request(NetworkMessageType::Class) {}                                                          \
+    explicit Class(int requestId MESSAGE_FOR_EACH(MESSAGE_PARAMETER, __VA_ARGS__))                           \
+        : Request(NetworkMessageType::Class, requestId) MESSAGE_FOR_EACH(MESSAGE_INITIALIZER, __VA_ARGS__) {} \
+    MESSAGE_BODY(Class, false, __VA_ARGS__)
+
+#define MESSAGE_RESPONSE(Class, hasErrorArgument, ...)                                                       \
+public:                                                                                                      \
+    Class() : Response(NetworkMessageType::Class) {}                                                         \
+    Class(int requestId, const ResponseError& error)                                                         \
+        : Response(NetworkMessageType::Class, requestId, error) {}                                           \
+    explicit Class(int requestId MESSAGE_FOR_EACH(MESSAGE_PARAMETER, __VA_ARGS__))                           \
+        : Response(NetworkMessageType::Class, requestId, ResponseError())                                    \
+              MESSAGE_FOR_EACH(MESSAGE_INITIALIZER, __VA_ARGS__) {}                                          \
+    MESSAGE_BODY(Class, hasErrorArgument, __VA_ARGS__)
+
+#define RESPONSE(Class, ...) MESSAGE_RESPONSE(Class, true, __VA_ARGS__)
+#define DATA_RESPONSE(Class, ...) MESSAGE_RESPONSE(Class, false, __VA_ARGS__)
+
+#define EVENT(Class, ...)                                                                                    \
+public:                                                                                                      \
+    Class() : NetworkMessage(NetworkMessageType::Class, true) {}                                             \
+    explicit Class(MESSAGE_PARAMETERS(__VA_ARGS__))                                                          \
+        : NetworkMessage(NetworkMessageType::Class, false)                                                   \
+              MESSAGE_FOR_EACH(MESSAGE_INITIALIZER, __VA_ARGS__) {}                                          \
+    MESSAGE_BODY(Class, false, __VA_ARGS__)
+
+// For the topic's source file. A class that writes or reads itself in its own way defines these
+// functions by hand and takes DEFINE_MESSAGE_OPERATIONS alone.
+#define DEFINE_MESSAGE(Class)                                                                                \
+    ArgList Class::toArgs() const { return MessageLayout::write(*this); }                                    \
+    DEFINE_MESSAGE_READER(Class)                                                                             \
+    DEFINE_MESSAGE_TEXT(Class)                                                                               \
+    DEFINE_MESSAGE_OPERATIONS(Class)
+
+#define DEFINE_MESSAGE_READER(Class)                                                                         \
+    Class Class::fromArgs(const ArgList& args) {                                                             \
+        Class message;                                                                                       \
+        if (MessageLayout::read(args, &message))                                                             \
+            return message;                                                                                  \
+        qCritical() << "Wrong args:" << args.toLogString(MessageLayout::secrets<Class>());                   \
+        return Class();                                                                                      \
+    }
+
+#define DEFINE_MESSAGE_TEXT(Class)                                                                           \
+    QString Class::toString() const { return MessageLayout::toString(*this); }
+
+#define DEFINE_MESSAGE_OPERATIONS(Class)                                                                     \
+    constinit const MessageOperations Class::operations = MessageLayout::operations<Class>();

@@ -24,6 +24,11 @@ struct MessageLayout {
         const char* label;
     };
 
+    template <class... Arguments>
+    static constexpr std::tuple<Arguments...> tupleOf(std::nullptr_t, Arguments... arguments) {
+        return {arguments...};
+    }
+
     template <class Type>
     static typename Type::Value initialValue() {
         if constexpr (requires { Type::initial(); })

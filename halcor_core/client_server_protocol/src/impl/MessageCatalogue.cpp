@@ -1,0 +1,56 @@
+#include "MessageCatalogue.h"
+
+#include "AllMessages.h"
+
+#include <array>
+
+namespace client_server_protocol {
+
+#define MESSAGE(number, Name, compression) class Name;
+HALCOR_NETWORK_MESSAGE_TYPES(MESSAGE)
+#undef MESSAGE
+
+namespace {
+
+// A class that nothing has defined yet has no operations, so its type is refused when it arrives.
+template <class Message>
+constexpr const MessageOperations* operationsOf() {
+    if constexpr (requires { sizeof(Message); })
+        return &Message::operations;
+    else
+        return nullptr;
+}
+
+using Table = std::array<const MessageOperations*, 428>;
+
+constexpr Table operationsByType = [] {
+    Table table{};
+#define MESSAGE(number, Name, compression) table[number] = operationsOf<Name>();
+    HALCOR_NETWORK_MESSAGE_TYPES(MESSAGE)
+#undef MESSAGE
+    return table;
+}();
+
+constexpr Table refusalsByRequestType = [] {
+    Table table{};
+#define REQUEST_ROW(RequestClass, ResponseClass)                                                             \
+    table[NetworkMessageType::RequestClass] = operationsOf<ResponseClass>();
+    HALCOR_REFUSABLE_REQUESTS(REQUEST_ROW)
+#undef REQUEST_ROW
+    return table;
+}();
+
+const MessageOperations* find(const Table& table, NetworkMessageType type) {
+    const int number = type.value();
+    return number >= 0 && number < int(table.size()) ? table[number] : nullptr;
+}
+
+} // namespace
+
+const MessageOperations* messageOperations(NetworkMessageType type) { return find(operationsByType, type); }
+
+const MessageOperations* refusalOperations(NetworkMessageType requestType) {
+    return find(refusalsByRequestType, requestType);
+}
+
+} // namespace client_server_protocol
