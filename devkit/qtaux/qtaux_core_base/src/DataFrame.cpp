@@ -8,7 +8,7 @@
 namespace {
 
 constexpr qsizetype SignatureSize = sizeof(DataFrame::DataFrameSignature) - 1;
-constexpr qsizetype HeaderSize = SignatureSize + 8;
+constexpr qsizetype HeaderSize = DataFrame::HeaderSize;
 constexpr int MaxLengthAfterInvalidLength = 8 * 1024 * 1024;
 
 // The sum is 31 * sum + byte for every byte. Taking eight bytes a step keeps

@@ -6,6 +6,7 @@
 class DataFrame {
 public:
     static constexpr char DataFrameSignature[] = "TOVRNDF:";
+    static constexpr qsizetype HeaderSize = 16;
 
     DataFrame() = default;
     explicit DataFrame(const QByteArray& data) : m_isNull(false), m_data(data) {}

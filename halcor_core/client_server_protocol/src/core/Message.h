@@ -28,14 +28,20 @@
     macro argument __VA_OPT__(MESSAGE_NEXT MESSAGE_PARENTHESES(macro, __VA_ARGS__))
 #define MESSAGE_NEXT() MESSAGE_STEP
 
-#define MESSAGE_PARAMETER(name, ...) , const __VA_ARGS__::Value &name
-#define MESSAGE_FIRST_PARAMETER(name, ...) const __VA_ARGS__::Value &name
-#define MESSAGE_PARAMETERS(first, ...) MESSAGE_FIRST_PARAMETER first MESSAGE_FOR_EACH(MESSAGE_PARAMETER, __VA_ARGS__)
+#define MESSAGE_PARAMETER(name, ...) , const __VA_ARGS__::Value& name
+#define MESSAGE_FIRST_PARAMETER(name, ...) const __VA_ARGS__::Value& name
+#define MESSAGE_PARAMETERS(first, ...)                                                                       \
+    MESSAGE_FIRST_PARAMETER first MESSAGE_FOR_EACH(MESSAGE_PARAMETER, __VA_ARGS__)
 #define MESSAGE_INITIALIZER(name, ...) , m_##name(name)
 #define MESSAGE_ACCESSOR(name, ...)                                                                          \
-    const __VA_ARGS__::Value& name() const { return m_##name; }
+    const __VA_ARGS__::Value& name() const {                                                                 \
+        return m_##name;                                                                                     \
+    }
 #define MESSAGE_MEMBER(name, ...) __VA_ARGS__::Value m_##name = MessageLayout::initialValue<__VA_ARGS__>();
-#define MESSAGE_ARGUMENT(name, ...) , MessageLayout::Argument<__VA_ARGS__, Self>{&Self::m_##name, "m_" #name}
+#define MESSAGE_ARGUMENT(name, ...)                                                                          \
+    , MessageLayout::Argument<__VA_ARGS__, Self> {                                                           \
+        &Self::m_##name, "m_" #name                                                                          \
+    }
 
 #define MESSAGE_BODY(Class, hasErrorArgument, ...)                                                           \
 public:                                                                                                      \
@@ -58,7 +64,8 @@ private:                                                                        
 public:                                                                                                      \
     Class() : Request(NetworkMessageType::Class) {}                                                          \
     explicit Class(int requestId MESSAGE_FOR_EACH(MESSAGE_PARAMETER, __VA_ARGS__))                           \
-        : Request(NetworkMessageType::Class, requestId) MESSAGE_FOR_EACH(MESSAGE_INITIALIZER, __VA_ARGS__) {} \
+        : Request(NetworkMessageType::Class, requestId) MESSAGE_FOR_EACH(MESSAGE_INITIALIZER, __VA_ARGS__) { \
+    }                                                                                                        \
     MESSAGE_BODY(Class, false, __VA_ARGS__)
 
 #define MESSAGE_RESPONSE(Class, hasErrorArgument, ...)                                                       \
@@ -85,7 +92,9 @@ public:                                                                         
 // For the topic's source file. A class that writes or reads itself in its own way defines these
 // functions by hand and takes DEFINE_MESSAGE_OPERATIONS alone.
 #define DEFINE_MESSAGE(Class)                                                                                \
-    ArgList Class::toArgs() const { return MessageLayout::write(*this); }                                    \
+    ArgList Class::toArgs() const {                                                                          \
+        return MessageLayout::write(*this);                                                                  \
+    }                                                                                                        \
     DEFINE_MESSAGE_READER(Class)                                                                             \
     DEFINE_MESSAGE_TEXT(Class)                                                                               \
     DEFINE_MESSAGE_OPERATIONS(Class)
@@ -100,7 +109,9 @@ public:                                                                         
     }
 
 #define DEFINE_MESSAGE_TEXT(Class)                                                                           \
-    QString Class::toString() const { return MessageLayout::toString(*this); }
+    QString Class::toString() const {                                                                        \
+        return MessageLayout::toString(*this);                                                               \
+    }
 
 #define DEFINE_MESSAGE_OPERATIONS(Class)                                                                     \
     constinit const MessageOperations Class::operations = MessageLayout::operations<Class>();

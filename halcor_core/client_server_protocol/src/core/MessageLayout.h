@@ -99,7 +99,10 @@ struct MessageLayout {
 
     template <class Message>
     static constexpr ArgList::Secrets secrets() {
-        return requires { Message::CarriesSecrets; } ? ArgList::Secrets::Hidden : ArgList::Secrets::Shown;
+        return requires {
+            Message::CarriesSecrets;
+        }
+        ? ArgList::Secrets::Hidden : ArgList::Secrets::Shown;
     }
 
     template <class Message>
@@ -120,15 +123,15 @@ struct MessageLayout {
         return operations;
     }
 
-private:
-    template <class Message>
-    static constexpr bool isAnswerable =
-        std::is_base_of_v<Request, Message> || std::is_base_of_v<Response, Message>;
-
     template <class Message, class Visit>
     static void forEachArgument(Visit visit) {
         std::apply([&](const auto&... argument) { (visit(argument), ...); }, Message::arguments());
     }
+
+private:
+    template <class Message>
+    static constexpr bool isAnswerable =
+        std::is_base_of_v<Request, Message> || std::is_base_of_v<Response, Message>;
 
     template <class Type>
     static bool isPresent(qint64 index, qint64 size) {
@@ -138,8 +141,9 @@ private:
             return true;
     }
 
+    // ArgType::Invalid stands for an element of any type.
     static bool hasElement(const ArgList& args, qint64 index, ArgType type) {
-        return index < args.size() && args.typeAt(index) == type;
+        return index < args.size() && (type == ArgType::Invalid || args.typeAt(index) == type);
     }
 
     // All types are compared before any value is decoded, so that a refused list leaves one log line.

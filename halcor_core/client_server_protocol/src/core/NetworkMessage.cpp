@@ -87,7 +87,7 @@ NetworkMessage* NetworkMessage::createFromByteArray(const QByteArray& serialized
 
     const NetworkMessageType type = NetworkMessageType::fromInt(typeValue);
     if (type == NetworkMessageType::Unknown) {
-        qCritical().nospace() << "Unexpected typeValue=" << typeValue;
+        qCritical() << "Unexpected typeValue=" << typeValue;
         return nullptr;
     }
     const MessageOperations* operations = findOperations(type);

@@ -21,7 +21,9 @@ public:
 
     constexpr NetworkMessageType(Value value) : m_value(value) {}
 
-    constexpr Value value() const { return m_value; }
+    constexpr Value value() const {
+        return m_value;
+    }
     QString name() const;
     // False for media, which is compressed already.
     bool isCompressionWorthIt() const;

@@ -125,6 +125,22 @@ struct HostAndPort {
     }
 };
 
+// Followed by an element that older peers used: written empty, and passed over whatever it holds.
+template <class Type>
+struct ThenUnusedElement : Type {
+    static constexpr std::array<ArgType::Value, 2> elements{Type::elements[0], ArgType::Invalid};
+
+    static void write(ArgList* args, const typename Type::Value& value) {
+        Type::write(args, value);
+        args->appendByteArray(QByteArray());
+    }
+};
+// The same at the end of a list, where it may be missing.
+template <class Type>
+struct ThenUnusedEnd : ThenUnusedElement<Type> {
+    static constexpr auto elements = Type::elements;
+};
+
 // The value that a null message, or the error form of a response, holds in place of zero or empty.
 template <class Type, auto initialValue>
 struct Initially : Type {

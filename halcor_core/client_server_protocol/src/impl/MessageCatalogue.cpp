@@ -47,7 +47,9 @@ const MessageOperations* find(const Table& table, NetworkMessageType type) {
 
 } // namespace
 
-const MessageOperations* messageOperations(NetworkMessageType type) { return find(operationsByType, type); }
+const MessageOperations* messageOperations(NetworkMessageType type) {
+    return find(operationsByType, type);
+}
 
 const MessageOperations* refusalOperations(NetworkMessageType requestType) {
     return find(refusalsByRequestType, requestType);

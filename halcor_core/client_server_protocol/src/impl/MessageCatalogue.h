@@ -1,6 +1,6 @@
 #pragma once
 
-#include "NetworkMessage.h"
+#include "core/NetworkMessage.h"
 
 namespace client_server_protocol {
 
