@@ -1,4 +1,6 @@
 #include "Attachment.h"
+#include "AttachmentDownloadTask.h"
+#include "AttachmentUploadTask.h"
 
 #include "LogCapture.h"
 #include "TestRegistry.h"
@@ -41,6 +43,18 @@ private Q_SLOTS:
         LogCapture log;
         QCOMPARE(AttachmentState::fromInt(6), AttachmentState(AttachmentState::Initial));
         QCOMPARE(log.take(), QStringList(u"Unexpected intValue: 6"_s));
+    }
+
+    void transferTasks() {
+        LogCapture log;
+        const AttachmentUploadTask upload(5, u"/a"_s, AttachmentUploadTaskState::fromInt(3));
+        const AttachmentDownloadTask download(5, u"/a"_s, AttachmentDownloadTaskState::fromInt(3));
+        QCOMPARE(log.take(), QStringList(u"Unexpected value: 3"_s));
+        QCOMPARE(upload.toString(), u"QString AttachmentUploadTask[m_attachmentId=5, m_filePathName=/a, "
+                                    "m_state.name()=Active]"_s);
+        QCOMPARE(download.toString(), u"QString AttachmentDownloadTask[m_attachmentId=5, m_filePathName=/a, "
+                                      "m_state.name()=Completed]"_s);
+        QCOMPARE(AttachmentUploadTask().toString(), u"QString AttachmentUploadTask[Null]"_s);
     }
 };
 
