@@ -147,6 +147,8 @@ void ArgList::appendScalar(ArgType::Value type, T value) {
 template <class T>
 void ArgList::appendNumbers(ArgType::Value type, const QList<T>& values) {
     appendScalar(type, static_cast<qint32>(values.size()));
+    if (values.isEmpty())
+        return;
     const qsizetype start = m_data.size();
     m_data.resize(start + values.size() * qsizetype(sizeof(T)));
     qToLittleEndian<T>(values.constData(), values.size(), m_data.data() + start);
@@ -240,7 +242,8 @@ bool ArgList::getNumbers(qint64 index, ArgType::Value type, QList<T>* values) co
         return false;
     const qint32 count = readNumber<qint32>(bytes);
     values->resize(count);
-    qFromLittleEndian<T>(bytes + 4, count, values->data());
+    if (count > 0)
+        qFromLittleEndian<T>(bytes + 4, count, values->data());
     return true;
 }
 
