@@ -15,6 +15,7 @@ namespace client_server_protocol {
 // its class lists (Message.h). A class departs from it with these members:
 //   static constexpr bool CarriesSecrets = true;    log lines tell only the lengths of texts and bytes
 //   static constexpr bool DropsReceivedError = true; the error argument is on the wire but not kept
+//   static constexpr bool HidesNullMark = true;     a null message prints its members like any other
 //   void describe(ToStringHelper& text) const;      other labels, order or values in the debug text
 struct MessageLayout {
     template <class Type, class Message>
@@ -84,7 +85,7 @@ struct MessageLayout {
     template <class Message>
     static QString toString(const Message& message) {
         ToStringHelper text(message.type().name(), baseText(message));
-        if constexpr (!std::is_base_of_v<Response, Message>)
+        if constexpr (!std::is_base_of_v<Response, Message> && !requires { Message::HidesNullMark; })
             text.append("m_isNull", message.isNull());
         if constexpr (requires { message.describe(text); }) {
             message.describe(text);
