@@ -1,13 +1,24 @@
 #include "EngineImpl.h"
 
+#include "AttachmentTaskEngineImpl.h"
 #include "LocalDataItemEngineImpl.h"
+#include "RoomEngineImpl.h"
+#include "RoomPictureEngineImpl.h"
 #include "ServerPropertyEngineImpl.h"
 #include "Storage.h"
+#include "UserPictureEngineImpl.h"
+#include "UserToRoomRelationEngineImpl.h"
 
 namespace engine_impl {
 
 EngineImpl::EngineImpl(Storage* storage, QObject* parent) : Engine(parent), m_storage(storage) {
     m_storage->setParent(this);
+    m_userPictureEngine = new UserPictureEngineImpl(storage, this);
+    m_roomEngine = new RoomEngineImpl(storage, this);
+    m_roomPictureEngine = new RoomPictureEngineImpl(storage, this);
+    m_userToRoomRelationEngine = new UserToRoomRelationEngineImpl(storage, this);
+    m_attachmentUploadTaskEngine = new AttachmentUploadTaskEngineImpl(storage, this);
+    m_attachmentDownloadTaskEngine = new AttachmentDownloadTaskEngineImpl(storage, this);
     m_localDataItemEngine = new LocalDataItemEngineImpl(storage, this);
     m_serverPropertyEngine = new ServerPropertyEngineImpl(storage, this);
 }

@@ -1,0 +1,216 @@
+#include "RoomEngineImpl.h"
+
+#include "AttachmentDownloadTaskEngine.h"
+#include "AttachmentSet.h"
+#include "AttachmentUploadTaskEngine.h"
+#include "DiscussionChart.h"
+#include "EngineError.h"
+#include "EntityIdRange.h"
+#include "EntityIdToLastModifiedMap.h"
+#include "RoomEngineEvents.h"
+#include "RoomPictureEngine.h"
+#include "RoomSet.h"
+#include "Storage.h"
+#include "TextMessageEngine.h"
+#include "User.h"
+#include "UserToRoomRelationEngine.h"
+#include "UserToRoomRelationSet.h"
+
+#include <QDateTime>
+
+namespace engine_impl {
+
+qint64 RoomEngineImpl::nextRoomId() {
+    return m_storage->roomDao()->nextRoomId();
+}
+
+void RoomEngineImpl::createRoom(const Room& room, const UserToRoomRelationSet& userToRoomRelations) {
+    if (!canCreateRoom(room, userToRoomRelations))
+        return;
+    m_storage->roomDao()->insertOrReplaceRoom(room);
+    for (const UserToRoomRelation& relation : userToRoomRelations)
+        m_storage->userToRoomRelationDao()->insertOrReplaceUserToRoomRelation(relation);
+    announce(RoomCreatedEngineEvent(room.roomId()));
+}
+
+bool RoomEngineImpl::canCreateRoom(const Room& room, const UserToRoomRelationSet& userToRoomRelations) const {
+    if (room.isNull()) {
+        qCritical() << "Wrong room argument:" << room.toString();
+        return false;
+    }
+    if (userToRoomRelations.isEmpty()) {
+        qCritical() << "Wrong userToRoomRelations argument: is empty";
+        return false;
+    }
+    if (!findRoomByRoomId(room.roomId()).isNull()) {
+        qCritical() << "Room already exists with roomId=" << room.roomId();
+        return false;
+    }
+    for (const UserToRoomRelation& relation : userToRoomRelations) {
+        if (m_storage->userDao()->findUserByUserId(relation.userId()).isNull()) {
+            qCritical() << "Wrong UserToRoomRelation: user not found by userId:" << relation.userId();
+            return false;
+        }
+        if (relation.roomId() != room.roomId()) {
+            qCritical() << "Wrong UserToRoomRelation: userToRoomRelation.roomId() != room.roomId()";
+            return false;
+        }
+    }
+    return true;
+}
+
+void RoomEngineImpl::createPrivateRoom(qint64 userId1, qint64 userId2) {
+    if (m_storage->userDao()->findUserByUserId(userId2).isNull()) {
+        qCritical() << "User not found by user-id=" << userId2;
+        return;
+    }
+    if (!findPrivateRoomByUserIds(userId1, userId2).isNull()) {
+        qCritical() << "Private room already exists";
+        return;
+    }
+    const qint64 now = QDateTime::currentMSecsSinceEpoch();
+    const Room room(nextRoomId(), RoomType::Private, QString(), RoomProperties(), now, now);
+    createRoom(room, UserToRoomRelationSet({
+                         UserToRoomRelation(userId1, room.roomId(), UserToRoomRelationProperties()),
+                         UserToRoomRelation(userId2, room.roomId(), UserToRoomRelationProperties()),
+                     }));
+}
+
+void RoomEngineImpl::updateRoom(const Room& room) {
+    if (findRoomByRoomId(room.roomId()).isNull()) {
+        qCritical() << EngineError::msgRoomNotFoundByRoomId(room.roomId());
+        return;
+    }
+    m_storage->roomDao()->insertOrReplaceRoom(room);
+    announce(RoomUpdatedEngineEvent(room.roomId()));
+}
+
+// The database refuses to delete what something else still refers to, hence the order.
+void RoomEngineImpl::deleteRoomByRoomId(qint64 roomId) {
+    const Room room = findRoomByRoomId(roomId);
+    if (room.isNull()) {
+        qCritical() << EngineError::msgRoomNotFoundByRoomId(roomId);
+        return;
+    }
+    qDebug() << "Start deleting the room:" << room.toString();
+    const FlatSet<qint64> usersToNotify = m_engine->userToRoomRelationEngine()->userIdsByRoomId(roomId);
+    const FlatSet<qint64> attachmentIds(
+        m_storage->attachmentDao()->attachmentIdToLastModifiedMap(roomId).entityIds());
+
+    m_engine->roomPictureEngine()->deleteRoomPictureByRoomId(roomId);
+    deleteAttachmentTasks(attachmentIds);
+    m_storage->attachmentDao()->deleteAttachmentsByRoomId(roomId);
+    m_storage->textMessageDao()->deleteTextMessagesByRoomId(roomId);
+    m_engine->userToRoomRelationEngine()->deleteUserToRoomRelationsByRoomId(roomId);
+    m_storage->roomDao()->deleteRoomByRoomId(roomId);
+
+    if (!findRoomByRoomId(roomId).isNull()) {
+        qCritical() << "Cannot delete room:" << room.toString();
+        return;
+    }
+    qDebug() << "Room deleted successfully:" << room.toString();
+    announce(RoomDeletedEngineEvent(roomId, attachmentIds, usersToNotify));
+}
+
+void RoomEngineImpl::clearChatHistory(qint64 roomId, const TimeRange& timeRange) {
+    const Room room = findRoomByRoomId(roomId);
+    if (room.isNull()) {
+        qCritical() << EngineError::msgRoomNotFoundByRoomId(roomId);
+        return;
+    }
+    qDebug() << "Start clearing chat history in:" << room.toString();
+    const QList<qint64> textMessageIds = textMessageIdsWithCommentsByTimeRange(roomId, timeRange);
+    if (textMessageIds.isEmpty())
+        return;
+
+    AttachmentDao* attachmentDao = m_storage->attachmentDao();
+    QList<qint64> foundAttachmentIds;
+    for (const qint64 textMessageId : textMessageIds)
+        foundAttachmentIds +=
+            attachmentDao->selectAttachmentsByTextMessageId(textMessageId).attachmentIds().list();
+    const FlatSet<qint64> attachmentIds(foundAttachmentIds);
+
+    deleteAttachmentTasks(attachmentIds);
+    for (const qint64 textMessageId : textMessageIds) {
+        attachmentDao->deleteAttachmentsByTextMessageId(textMessageId);
+        m_storage->textMessageDao()->deleteTextMessageByTextMessageId(textMessageId);
+    }
+    announce(ChatHistoryClearedEngineEvent(roomId, attachmentIds,
+                                           m_engine->userToRoomRelationEngine()->userIdsByRoomId(roomId)));
+}
+
+// The chart must be gone again before messages are deleted: as long as somebody
+// else holds it, the cache has to copy it whole for each of them.
+QList<qint64> RoomEngineImpl::textMessageIdsWithCommentsByTimeRange(qint64 roomId,
+                                                                    const TimeRange& timeRange) const {
+    const EntityIdRange range =
+        m_storage->textMessageDao()->topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(roomId, timeRange);
+    const DiscussionChart chart = m_engine->textMessageEngine()->discussionChartByRoomId(roomId);
+    QList<qint64> textMessageIds;
+    for (const qint64 topLevelId : chart.topLevelTextMessageIds()) {
+        if (range.isInRange(topLevelId))
+            textMessageIds << chart.childrenTextMessageIds(topLevelId).list() << topLevelId;
+    }
+    return textMessageIds;
+}
+
+void RoomEngineImpl::deleteAttachmentTasks(const FlatSet<qint64>& attachmentIds) {
+    m_engine->attachmentUploadTaskEngine()->deleteAttachmentUploadTasksByAttachmentIds(attachmentIds);
+    m_engine->attachmentDownloadTaskEngine()->deleteAttachmentDownloadTasksByAttachmentIds(attachmentIds);
+}
+
+Room RoomEngineImpl::findRoomByRoomId(qint64 roomId) const {
+    return m_storage->roomDao()->findRoomByRoomId(roomId);
+}
+
+Room RoomEngineImpl::findPrivateRoomByUserIds(qint64 userId1, qint64 userId2) const {
+    if (userId1 == userId2)
+        return Room();
+    UserToRoomRelationEngine* relationEngine = m_engine->userToRoomRelationEngine();
+    const FlatSet<qint64> commonRoomIds =
+        relationEngine->roomIdsByUserId(userId1).intersected(relationEngine->roomIdsByUserId(userId2));
+    for (const qint64 roomId : commonRoomIds) {
+        const Room room = findRoomByRoomId(roomId);
+        if (room.isNull()) {
+            qCritical() << "Foreign key violation. Must never happen.";
+            return Room();
+        }
+        if (room.roomType() == RoomType::Private)
+            return room;
+    }
+    return Room();
+}
+
+RoomSet RoomEngineImpl::roomsByRoomIds(const FlatSet<qint64>& roomIds) const {
+    return allRooms().roomsByRoomIds(roomIds);
+}
+
+RoomSet RoomEngineImpl::roomsByUserId(qint64 userId) const {
+    return roomsByRoomIds(m_engine->userToRoomRelationEngine()->roomIdsByUserId(userId));
+}
+
+RoomSet RoomEngineImpl::roomsByUserIdAndRoomType(qint64 userId, const RoomType& roomType) const {
+    RoomSet rooms;
+    const RoomSet usersRooms = roomsByUserId(userId);
+    for (const Room& room : usersRooms) {
+        if (room.roomType() == roomType)
+            rooms.insert(room);
+    }
+    return rooms;
+}
+
+FlatSet<qint64> RoomEngineImpl::roomIdsByUserIdAndRoomType(qint64 userId, const RoomType& roomType) const {
+    return roomsByUserIdAndRoomType(userId, roomType).roomIds();
+}
+
+RoomSet RoomEngineImpl::allRooms() const {
+    return m_storage->roomDao()->selectAllRooms();
+}
+
+bool RoomEngineImpl::isUserInRoom(qint64 userId, qint64 roomId) const {
+    return !m_storage->userToRoomRelationDao()
+                ->findUserToRoomRelationByUserIdAndRoomId(userId, roomId)
+                .isNull();
+}
+
+} // namespace engine_impl

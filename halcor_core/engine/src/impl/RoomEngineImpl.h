@@ -1,0 +1,34 @@
+#pragma once
+
+#include "RoomEngine.h"
+#include "SubEngine.h"
+
+namespace engine_impl {
+
+class RoomEngineImpl : public SubEngine<RoomEngine> {
+public:
+    using SubEngine::SubEngine;
+
+    qint64 nextRoomId() override;
+    void createRoom(const Room& room, const UserToRoomRelationSet& userToRoomRelations) override;
+    void createPrivateRoom(qint64 userId1, qint64 userId2) override;
+    void updateRoom(const Room& room) override;
+    void deleteRoomByRoomId(qint64 roomId) override;
+    void clearChatHistory(qint64 roomId, const TimeRange& timeRange) override;
+
+    Room findRoomByRoomId(qint64 roomId) const override;
+    Room findPrivateRoomByUserIds(qint64 userId1, qint64 userId2) const override;
+    RoomSet roomsByRoomIds(const FlatSet<qint64>& roomIds) const override;
+    RoomSet roomsByUserId(qint64 userId) const override;
+    RoomSet roomsByUserIdAndRoomType(qint64 userId, const RoomType& roomType) const override;
+    FlatSet<qint64> roomIdsByUserIdAndRoomType(qint64 userId, const RoomType& roomType) const override;
+    RoomSet allRooms() const override;
+    bool isUserInRoom(qint64 userId, qint64 roomId) const override;
+
+private:
+    bool canCreateRoom(const Room& room, const UserToRoomRelationSet& userToRoomRelations) const;
+    QList<qint64> textMessageIdsWithCommentsByTimeRange(qint64 roomId, const TimeRange& timeRange) const;
+    void deleteAttachmentTasks(const FlatSet<qint64>& attachmentIds);
+};
+
+} // namespace engine_impl
