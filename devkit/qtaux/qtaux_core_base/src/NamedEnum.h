@@ -18,7 +18,7 @@
 //       static constexpr Value fallback = Private;
 //   };
 //
-// A class whose readers log another text declares its own unknownNumberText.
+// A class whose log lines say something else declares its own two texts.
 template <class Derived, class Number = qint8>
 class NamedEnum {
 public:
@@ -28,6 +28,7 @@ public:
     };
 
     static constexpr const char* unknownNumberText = "Unexpected value:";
+    static constexpr const char* unnamedValueText = "Unexpected m_value:";
 
     constexpr int value() const { return m_value; }
 
@@ -37,7 +38,7 @@ public:
                 return QString::fromLatin1(entry.name);
         }
         const QString number = QString::number(m_value);
-        qCritical() << "Unexpected m_value:" << number;
+        qCritical() << Derived::unnamedValueText << number;
         return number;
     }
 

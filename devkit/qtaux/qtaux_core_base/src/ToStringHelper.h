@@ -42,6 +42,11 @@ public:
         return append(name, QString::number(value));
     }
 
+    template <std::floating_point Float>
+    ToStringHelper& append(QAnyStringView name, Float value) {
+        return append(name, QString::number(value));
+    }
+
     template <std::integral Integer>
     ToStringHelper& append(QAnyStringView name, const QList<Integer>& values) {
         return append(name, QString(u'{' + CsvUtil::toCsv(values, 10) + u'}'));

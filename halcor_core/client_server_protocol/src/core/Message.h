@@ -37,7 +37,7 @@
     const __VA_ARGS__::Value& name() const {                                                                 \
         return m_##name;                                                                                     \
     }
-#define MESSAGE_MEMBER(name, ...) __VA_ARGS__::Value m_##name = MessageLayout::initialValue<__VA_ARGS__>();
+#define MESSAGE_MEMBER(name, ...) __VA_ARGS__::Value m_##name = initialValue<__VA_ARGS__>();
 #define MESSAGE_ARGUMENT(name, ...)                                                                          \
     , MessageLayout::Argument<__VA_ARGS__, Self> {                                                           \
         &Self::m_##name, "m_" #name                                                                          \

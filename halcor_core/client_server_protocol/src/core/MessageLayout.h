@@ -30,14 +30,6 @@ struct MessageLayout {
         return {arguments...};
     }
 
-    template <class Type>
-    static typename Type::Value initialValue() {
-        if constexpr (requires { Type::initial(); })
-            return Type::initial();
-        else
-            return typename Type::Value{};
-    }
-
     template <class Message>
     static ArgList write(const Message& message) {
         ArgList args;
@@ -133,19 +125,6 @@ private:
     template <class Message>
     static constexpr bool isAnswerable =
         std::is_base_of_v<Request, Message> || std::is_base_of_v<Response, Message>;
-
-    template <class Type>
-    static bool isPresent(qint64 index, qint64 size) {
-        if constexpr (requires { Type::isPresent(index, size); })
-            return Type::isPresent(index, size);
-        else
-            return true;
-    }
-
-    // ArgType::Invalid stands for an element of any type.
-    static bool hasElement(const ArgList& args, qint64 index, ArgType type) {
-        return index < args.size() && (type == ArgType::Invalid || args.typeAt(index) == type);
-    }
 
     // All types are compared before any value is decoded, so that a refused list leaves one log line.
     template <class Message>

@@ -73,6 +73,12 @@ struct Enum {
         *value = Enumeration::fromInt(number);
         return true;
     }
+    static Enumeration initial() {
+        if constexpr (std::default_initializable<Enumeration>)
+            return Enumeration();
+        else
+            return Enumeration(Enumeration::fallback);
+    }
 };
 
 // A record travels as the bytes that its serializer makes; bytes that it refuses fail the message.
@@ -168,5 +174,26 @@ template <qint64 count, class Type, auto... absentValue>
 struct WhenExactly : Absentable<Type, absentValue...> {
     static bool isPresent(qint64, qint64 size) { return size == count; }
 };
+
+template <class Type>
+typename Type::Value initialValue() {
+    if constexpr (requires { Type::initial(); })
+        return Type::initial();
+    else
+        return typename Type::Value{};
+}
+
+template <class Type>
+bool isPresent(qint64 index, qint64 size) {
+    if constexpr (requires { Type::isPresent(index, size); })
+        return Type::isPresent(index, size);
+    else
+        return true;
+}
+
+// ArgType::Invalid stands for an element of any type.
+inline bool hasElement(const ArgList& args, qint64 index, ArgType type) {
+    return index < args.size() && (type == ArgType::Invalid || args.typeAt(index) == type);
+}
 
 } // namespace client_server_protocol
