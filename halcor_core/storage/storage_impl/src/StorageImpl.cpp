@@ -8,6 +8,7 @@
 #include "ServerPropertyDaoImpl.h"
 #include "UserDaoImpl.h"
 #include "UserPictureDaoImpl.h"
+#include "UserSessionSnapshotDaoImpl.h"
 #include "UserToRoomRelationDaoImpl.h"
 
 #include <QCoreApplication>
@@ -72,6 +73,7 @@ struct StorageImpl::Database {
     UserToRoomRelationDaoImpl userToRoomRelationDao{&needs};
     LocalDataItemDaoImpl localDataItemDao{&needs};
     ServerPropertyDaoImpl serverPropertyDao{&needs};
+    UserSessionSnapshotDaoImpl userSessionSnapshotDao{&needs};
 };
 
 StorageImpl::StorageImpl(const QString& databaseFilePathName, QObject* parent)
@@ -128,7 +130,7 @@ ServerPropertyDao* StorageImpl::serverPropertyDao() const {
 }
 
 UserSessionSnapshotDao* StorageImpl::userSessionSnapshotDao() const {
-    return nullptr;
+    return &m_database->userSessionSnapshotDao;
 }
 
 int StorageImpl::lostTransactionCount() const {

@@ -2,6 +2,7 @@
 #include "StorageImpl.h"
 #include "TestRegistry.h"
 #include "UserPicture.h"
+#include "UserSessionSnapshot.h"
 #include "UserSet.h"
 
 #include <QCryptographicHash>
@@ -91,6 +92,27 @@ private Q_SLOTS:
         pictures->deleteUserPictureByUserId(2);
         QVERIFY(pictures->findUserPictureByUserId(2).isNull());
         QCOMPARE(pictures->userPictureLastModifiedUtcMillisByUserId(2), -1);
+    }
+
+    void userSessionSnapshots() {
+        const StorageImpl storage(u":memory:"_s, nullptr);
+        UserSessionSnapshotDao* snapshots = storage.userSessionSnapshotDao();
+        storage.userDao()->insertOrReplaceUser(makeUser(4, u"ada"_s));
+        const QByteArray sessionId = QByteArray::fromHex("01ab");
+        const UserSessionSnapshot snapshot(sessionId, 4, UserSessionSnapshotProperties(), 99);
+        snapshots->insertUserSessionSnapshot(snapshot);
+        QVERIFY_THROWS_EXCEPTION(DataLayerException, snapshots->insertUserSessionSnapshot(snapshot));
+        QVERIFY_THROWS_EXCEPTION(DataLayerException, storage.userDao()->deleteUserByUserId(4));
+
+        const QList<UserSessionSnapshot> found = snapshots->allUserSessionSnapshots();
+        QCOMPARE(found.size(), 1);
+        QCOMPARE(found.first().userSessionId(), sessionId);
+        QCOMPARE(found.first().userId(), 4);
+        QCOMPARE(found.first().lastAccessedByClientUtcMillis(), 99);
+
+        snapshots->deleteUserSessionSnapshotByUserSessionId(sessionId);
+        QVERIFY(snapshots->allUserSessionSnapshots().isEmpty());
+        storage.userDao()->deleteUserByUserId(4);
     }
 };
 
