@@ -1,11 +1,15 @@
 #include "StorageImpl.h"
 
+#include "AttachmentDaoImpl.h"
+#include "AttachmentDownloadTaskDaoImpl.h"
+#include "AttachmentUploadTaskDaoImpl.h"
 #include "DaoImplNeeds.h"
 #include "DataLayerException.h"
 #include "LocalDataItemDaoImpl.h"
 #include "RoomDaoImpl.h"
 #include "RoomPictureDaoImpl.h"
 #include "ServerPropertyDaoImpl.h"
+#include "TextMessageDaoImpl.h"
 #include "UserDaoImpl.h"
 #include "UserPictureDaoImpl.h"
 #include "UserSessionSnapshotDaoImpl.h"
@@ -71,6 +75,10 @@ struct StorageImpl::Database {
     RoomDaoImpl roomDao{&needs};
     RoomPictureDaoImpl roomPictureDao{&needs};
     UserToRoomRelationDaoImpl userToRoomRelationDao{&needs};
+    TextMessageDaoImpl textMessageDao{&needs};
+    AttachmentDaoImpl attachmentDao{&needs};
+    AttachmentUploadTaskDaoImpl attachmentUploadTaskDao{&needs};
+    AttachmentDownloadTaskDaoImpl attachmentDownloadTaskDao{&needs};
     LocalDataItemDaoImpl localDataItemDao{&needs};
     ServerPropertyDaoImpl serverPropertyDao{&needs};
     UserSessionSnapshotDaoImpl userSessionSnapshotDao{&needs};
@@ -104,21 +112,20 @@ UserToRoomRelationDao* StorageImpl::userToRoomRelationDao() const {
     return &m_database->userToRoomRelationDao;
 }
 
-// The tables of messages and attachments are still to come.
 TextMessageDao* StorageImpl::textMessageDao() const {
-    return nullptr;
+    return &m_database->textMessageDao;
 }
 
 AttachmentDao* StorageImpl::attachmentDao() const {
-    return nullptr;
+    return &m_database->attachmentDao;
 }
 
 AttachmentUploadTaskDao* StorageImpl::attachmentUploadTaskDao() const {
-    return nullptr;
+    return &m_database->attachmentUploadTaskDao;
 }
 
 AttachmentDownloadTaskDao* StorageImpl::attachmentDownloadTaskDao() const {
-    return nullptr;
+    return &m_database->attachmentDownloadTaskDao;
 }
 
 LocalDataItemDao* StorageImpl::localDataItemDao() const {

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "AttachmentDao.h"
+
+namespace storage_impl {
+
+class DaoImplNeeds;
+
+class AttachmentDaoImpl : public AttachmentDao {
+public:
+    explicit AttachmentDaoImpl(DaoImplNeeds* needs);
+
+    qint64 nextAttachmentId() override;
+    void insertAttachment(const Attachment& attachment) override;
+    void updateAttachment(const Attachment& attachment) override;
+    void deleteAttachmentByAttachmentId(qint64 attachmentId) override;
+    void deleteAttachmentsByRoomId(qint64 roomId) override;
+
+    Attachment findAttachmentByAttachmentId(qint64 attachmentId) override;
+    AttachmentSet selectAttachmentsByTextMessageId(qint64 textMessageId) override;
+    AttachmentSet selectAttachmentsByAttachmentIds(const FlatSet<qint64>& attachmentIds) override;
+
+    EntityIdToLastModifiedMap attachmentIdToLastModifiedMap(qint64 roomId) override;
+    EntityIdToLastModifiedMap attachmentIdToLastModifiedMap(qint64 roomId,
+                                                            const EntityIdRange& range) override;
+    FlatSet<qint64> attachmentIdsByUserId(qint64 userId) override;
+
+    void deleteAttachmentsByTextMessageId(qint64 textMessageId) override;
+    void deleteAttachmentsByUserId(qint64 userId) override;
+
+    QByteArray attachmentSummaryChecksum(qint64 roomId, int pageSize) override;
+    qint64 attachmentCount() override;
+
+private:
+    DaoImplNeeds* m_needs;
+};
+
+} // namespace storage_impl
