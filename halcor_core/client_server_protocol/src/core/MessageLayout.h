@@ -2,7 +2,6 @@
 
 #include "Request.h"
 #include "Response.h"
-#include "ToStringHelper.h"
 #include "WireTypes.h"
 
 #include <QDebug>
@@ -16,6 +15,7 @@ namespace client_server_protocol {
 //   static constexpr bool CarriesSecrets = true;    log lines tell only the lengths of texts and bytes
 //   static constexpr bool DropsReceivedError = true; the error argument is on the wire but not kept
 //   static constexpr bool HidesNullMark = true;     a null message prints its members like any other
+//   static constexpr bool HidesRequestId = true;    a request's debug text has no "requestId()"
 //   void describe(ToStringHelper& text) const;      other labels, order or values in the debug text
 struct MessageLayout {
     template <class Type, class Message>
@@ -82,10 +82,16 @@ struct MessageLayout {
         if constexpr (requires { message.describe(text); }) {
             message.describe(text);
         } else {
-            if constexpr (std::is_base_of_v<Request, Message>)
+            if constexpr (std::is_base_of_v<Request, Message> && !requires { Message::HidesRequestId; })
                 text.append("requestId()", message.requestId());
-            forEachArgument<Message>(
-                [&](const auto& argument) { text.append(argument.label, message.*argument.member); });
+            forEachArgument<Message>([&](const auto& argument) {
+                using Type = typename std::decay_t<decltype(argument)>::WireType;
+                const typename Type::Value& value = message.*argument.member;
+                if constexpr (requires { Type::describe(&text, argument.label, value); })
+                    Type::describe(&text, argument.label, value);
+                else
+                    text.append(argument.label, value);
+            });
         }
         return text.toString();
     }

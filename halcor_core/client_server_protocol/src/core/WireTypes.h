@@ -2,11 +2,13 @@
 
 #include "ArgList.h"
 #include "HostPort.h"
+#include "ToStringHelper.h"
 
 #include <array>
 
 // The types that the arguments of a message can have. Each says which elements it takes
-// in the argument list, and how its value is written to them and read back.
+// in the argument list, and how its value is written to them and read back. A type whose
+// values don't print as themselves, under the member's name, adds describe().
 namespace client_server_protocol {
 
 template <class T, ArgType::Value type, auto append, auto get>
@@ -79,9 +81,13 @@ struct Enum {
         else
             return Enumeration(Enumeration::fallback);
     }
+    static void describe(ToStringHelper* text, const char* label, const Enumeration& value) {
+        text->append(QString::fromLatin1(label) + QStringLiteral(".name()"), value);
+    }
 };
 
 // A record travels as the bytes that its serializer makes; bytes that it refuses fail the message.
+// A message's header only declares the serializer, whose own header the topic's source file includes.
 template <class Record, class Serializer>
 struct Encoded {
     using Value = Record;
@@ -109,6 +115,23 @@ struct SelfEncoded {
             return false;
         *value = Record::fromByteArray(bytes);
         return true;
+    }
+};
+
+// The same for a record that tells whether it could read the bytes; others fail the message.
+template <class Record>
+struct CheckedSelfEncoded : SelfEncoded<Record> {
+    static bool read(const ArgList& args, qint64 index, Record* value) {
+        QByteArray bytes;
+        return args.getByteArray(index, &bytes) && Record::fromByteArray(bytes, value);
+    }
+};
+
+// Only the size of the value is worth printing.
+template <class Type>
+struct ShownBySize : Type {
+    static void describe(ToStringHelper* text, const char* label, const typename Type::Value& value) {
+        text->append(QString::fromLatin1(label) + QStringLiteral(".size()"), value.size());
     }
 };
 

@@ -84,6 +84,18 @@ bool NetworkMessageUtil::fromByteArray(const QByteArray& bytes, QList<UserToRoom
     return readList(bytes, UserToRoomRelation(), relations);
 }
 
+QByteArray NetworkMessageUtil::toByteArray(const UserToRoomRelationSet& relations) {
+    return toByteArray(relations.list());
+}
+
+bool NetworkMessageUtil::fromByteArray(const QByteArray& bytes, UserToRoomRelationSet* relations) {
+    QList<UserToRoomRelation> list;
+    if (!fromByteArray(bytes, &list))
+        return false;
+    *relations = UserToRoomRelationSet(list);
+    return true;
+}
+
 QByteArray NetworkMessageUtil::toByteArray(const EntityPage& page) {
     return PageLayout::toArgs(page).data();
 }
@@ -105,7 +117,7 @@ QByteArray NetworkMessageUtil::toByteArray(const UsersToRoomsChart& chart) {
     args.appendInt64(chart.targetUserId());
     args.appendByteArray(toByteArray(chart.userIdToLastModifiedPairs()));
     args.appendByteArray(toByteArray(chart.roomIdToLastModifiedPairs()));
-    args.appendByteArray(toByteArray(chart.userToRoomRelations().list()));
+    args.appendByteArray(toByteArray(chart.userToRoomRelations()));
     return args.data();
 }
 
@@ -116,13 +128,13 @@ bool NetworkMessageUtil::fromByteArray(const QByteArray& bytes, UsersToRoomsChar
     qint64 targetUserId = 0;
     QByteArray userBytes, roomBytes, relationBytes;
     EntityIdToLastModifiedMap users, rooms;
-    QList<UserToRoomRelation> relations;
+    UserToRoomRelationSet relations;
     if (!args.getInt64(0, &targetUserId) || !args.getByteArray(1, &userBytes) ||
         !args.getByteArray(2, &roomBytes) || !args.getByteArray(3, &relationBytes) ||
         !fromByteArray(userBytes, &users) || !fromByteArray(roomBytes, &rooms) ||
         !fromByteArray(relationBytes, &relations))
         return refuse(args);
-    *chart = UsersToRoomsChart(targetUserId, users, rooms, UserToRoomRelationSet(relations));
+    *chart = UsersToRoomsChart(targetUserId, users, rooms, relations);
     return true;
 }
 

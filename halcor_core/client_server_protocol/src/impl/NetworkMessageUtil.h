@@ -15,6 +15,7 @@ class NetworkMessageUtil {
 public:
     static QByteArray toByteArray(const UserToRoomRelation& relation);
     static QByteArray toByteArray(const QList<UserToRoomRelation>& relations);
+    static QByteArray toByteArray(const UserToRoomRelationSet& relations);
     static QByteArray toByteArray(const EntityPage& page);
     static QByteArray toByteArray(const EntityPageList& pages);
     static QByteArray toByteArray(const UsersToRoomsChart& chart);
@@ -25,6 +26,7 @@ public:
 
     static bool fromByteArray(const QByteArray& bytes, UserToRoomRelation* relation);
     static bool fromByteArray(const QByteArray& bytes, QList<UserToRoomRelation>* relations);
+    static bool fromByteArray(const QByteArray& bytes, UserToRoomRelationSet* relations);
     static bool fromByteArray(const QByteArray& bytes, EntityPage* page);
     static bool fromByteArray(const QByteArray& bytes, EntityPageList* pages);
     static bool fromByteArray(const QByteArray& bytes, UsersToRoomsChart* chart);

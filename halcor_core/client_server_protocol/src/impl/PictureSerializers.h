@@ -12,7 +12,9 @@ using PictureSerializer =
                      Field<SelfEncoded<Properties>, &Picture::properties>,
                      Field<Int64, &Picture::createdUtcMillis>, Field<Int64, &Picture::lastModifiedUtcMillis>>;
 
-using RoomPictureSerializer = PictureSerializer<RoomPicture, RoomPictureProperties, &RoomPicture::roomId>;
-using UserPictureSerializer = PictureSerializer<UserPicture, UserPictureProperties, &UserPicture::userId>;
+class RoomPictureSerializer
+    : public PictureSerializer<RoomPicture, RoomPictureProperties, &RoomPicture::roomId> {};
+class UserPictureSerializer
+    : public PictureSerializer<UserPicture, UserPictureProperties, &UserPicture::userId> {};
 
 } // namespace client_server_protocol

@@ -16,10 +16,10 @@ struct ClientTypeNumber : Int8 {
     }
 };
 
-using UserSessionInfoSerializer =
-    RecordSerializer<UserSessionInfo, Field<ByteArray, &UserSessionInfo::userSessionIdHash>,
-                     Field<Int64, &UserSessionInfo::userSessionCreatedUtcInMillis>,
-                     Field<UInt32, &UserSessionInfo::clientIpV4Address>,
-                     Field<ClientTypeNumber, &UserSessionInfo::clientType>>;
+class UserSessionInfoSerializer
+    : public RecordSerializer<UserSessionInfo, Field<ByteArray, &UserSessionInfo::userSessionIdHash>,
+                              Field<Int64, &UserSessionInfo::userSessionCreatedUtcInMillis>,
+                              Field<UInt32, &UserSessionInfo::clientIpV4Address>,
+                              Field<ClientTypeNumber, &UserSessionInfo::clientType>> {};
 
 } // namespace client_server_protocol

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "TextMessage.h"
+#include "core/Message.h"
+
+namespace client_server_protocol {
+
+class TextMessageSerializer;
+
+class TextMessageChangedEvent : public NetworkMessage {
+    EVENT(TextMessageChangedEvent, (textMessage, ThenUnusedEnd<Encoded<TextMessage, TextMessageSerializer>>))
+};
+
+} // namespace client_server_protocol
