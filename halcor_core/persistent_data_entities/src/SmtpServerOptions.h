@@ -21,6 +21,9 @@ public:
     bool useSmtpsProtocol() const { return m_useSmtpsProtocol; }
     bool isUnencryptedSmtpConnectionAllowed() const { return m_isUnencryptedSmtpConnectionAllowed; }
 
+    // Whether everything needed to send an e-mail is filled in and well-formed.
+    bool isValidForEmailing() const;
+
     QByteArray toByteArray() const;
     static SmtpServerOptions fromByteArray(const QByteArray& bytes);
 

@@ -35,6 +35,29 @@ private Q_SLOTS:
         QVERIFY(SmtpServerOptions::fromByteArray({}).isNull());
         QCOMPARE(log.take(), QStringList(u"\"Cannot read QString by index 0\""_s));
     }
+
+    void isValidForEmailing_data() {
+        QTest::addColumn<SmtpServerOptions>("options");
+        QTest::addColumn<bool>("isValid");
+        const auto addRow = [](const char* name, bool isValid, const QString& host, quint16 port,
+                               const QString& user, const QString& password, const QString& email) {
+            QTest::newRow(name) << SmtpServerOptions(host, port, user, password, email, {}, false, false)
+                                << isValid;
+        };
+        const QString host = u"smtp.example"_s;
+        const QString email = u"a@b.example"_s;
+        addRow("complete", true, host, 587, u"user"_s, u"any pässword"_s, email);
+        addRow("no host", false, {}, 587, u"user"_s, u"p"_s, email);
+        addRow("port 0", false, host, 0, u"user"_s, u"p"_s, email);
+        addRow("no user", false, host, 587, {}, u"p"_s, email);
+        addRow("no password", false, host, 587, u"user"_s, {}, email);
+        addRow("no sender", false, host, 587, u"user"_s, u"p"_s, {});
+    }
+
+    void isValidForEmailing() {
+        QFETCH(SmtpServerOptions, options);
+        QTEST(options.isValidForEmailing(), "isValid");
+    }
 };
 
 REGISTER_TEST(SmtpServerOptionsTest)

@@ -1,0 +1,18 @@
+#include "SetTelemetryEventsEnabledRequest.h"
+#include "TelemetrySnapshotEvent.h"
+#include "TelemetrySnapshotsRequest.h"
+#include "TelemetrySnapshotsResponse.h"
+
+namespace client_server_protocol {
+
+DEFINE_MESSAGE(SetTelemetryEventsEnabledRequest)
+DEFINE_MESSAGE(SetTelemetryEventsEnabledResponse)
+DEFINE_MESSAGE(TelemetrySnapshotEvent)
+DEFINE_MESSAGE(TelemetrySnapshotsRequest)
+DEFINE_MESSAGE(TelemetrySnapshotsResponse)
+
+void SetTelemetryEventsEnabledRequest::describe(ToStringHelper& text) const {
+    text.append("m_isTelemetryEventsEnabled", m_isTelemetryEventsEnabled);
+}
+
+} // namespace client_server_protocol
