@@ -1,9 +1,8 @@
 #include "TextMessageProperties.h"
 
+#include "LittleEndianList.h"
 #include "TextMessagePropertiesForm.h"
 #include "ToStringHelper.h"
-
-#include <QtEndian>
 
 namespace {
 
@@ -18,18 +17,6 @@ auto withForm(QByteArrayView bytes, Read read) {
     return read(*Form::read(normalized));
 }
 
-QByteArray idsToByteArray(const QList<qint64>& ids) {
-    QByteArray bytes(ids.size() * qsizetype(sizeof(qint64)), Qt::Uninitialized);
-    qToLittleEndian<qint64>(ids.constData(), ids.size(), bytes.data());
-    return bytes;
-}
-
-FlatSet<qint64> idsFromByteArray(QByteArrayView bytes) {
-    QList<qint64> ids(bytes.size() / qsizetype(sizeof(qint64)));
-    qFromLittleEndian<qint64>(bytes.data(), ids.size(), ids.data());
-    return FlatSet<qint64>(ids);
-}
-
 } // namespace
 
 TextMessageProperties TextMessageProperties::fromByteArray(QByteArrayView bytes) {
@@ -41,7 +28,8 @@ TextMessageProperties TextMessageProperties::fromByteArray(QByteArrayView bytes)
             TextMessageReadTimestamps::fromByteArray(form.readTimestamps);
         properties.m_issueType = IssueType::fromInt(form.issueType);
         properties.m_issueStatus = IssueStatus::fromInt(form.issueStatus);
-        properties.m_issueAssignees = idsFromByteArray(form.issueAssignees);
+        properties.m_issueAssignees =
+            FlatSet<qint64>(LittleEndianList::fromByteArray<qint64>(form.issueAssignees));
         properties.m_dateTimeDuration = DateTimeDuration::fromByteArray(form.dateTimeDuration);
         properties.m_repliedToTextMessageId = form.repliedToTextMessageId;
         properties.m_textMessageUserReactions =
@@ -52,7 +40,7 @@ TextMessageProperties TextMessageProperties::fromByteArray(QByteArrayView bytes)
 
 QByteArray TextMessageProperties::toByteArray() const {
     const QByteArray readTimestamps = m_textMessageReadTimestamps.toByteArray();
-    const QByteArray issueAssignees = idsToByteArray(m_issueAssignees.list());
+    const QByteArray issueAssignees = LittleEndianList::toByteArray(m_issueAssignees.list());
     const QByteArray dateTimeDuration = m_dateTimeDuration.toByteArray();
     const QByteArray userReactions = m_textMessageUserReactions.toByteArray();
     return Form{static_cast<qint8>(m_priority.value()),

@@ -1,7 +1,8 @@
 #include "TextMessageReadTimestamps.h"
 
+#include "LittleEndianList.h"
+
 #include <QStringList>
-#include <QtEndian>
 
 #include <algorithm>
 
@@ -11,43 +12,40 @@ namespace {
 
 using Entry = TextMessageReadTimestamps::Entry;
 
-constexpr qsizetype EntrySize = 2 * sizeof(qint64);
-static_assert(sizeof(Entry) == EntrySize, "entries are copied from and to their byte form as a block");
-
 bool hasSmallerUserId(const Entry& entry, qint64 userId) {
     return entry.userId < userId;
 }
 
-bool isAscending(const QList<Entry>& entries) {
-    const auto notAscending = [](const Entry& left, const Entry& right) {
-        return left.userId >= right.userId;
-    };
-    return std::adjacent_find(entries.cbegin(), entries.cend(), notAscending) == entries.cend();
+// The later entry of a user wins.
+void sortAndRemoveRepeats(QList<Entry>* entries) {
+    std::stable_sort(entries->begin(), entries->end(),
+                     [](const Entry& left, const Entry& right) { return left.userId < right.userId; });
+    const auto repeats =
+        std::unique(entries->rbegin(), entries->rend(),
+                    [](const Entry& left, const Entry& right) { return left.userId == right.userId; });
+    entries->erase(entries->begin(), repeats.base());
 }
 
 } // namespace
 
 TextMessageReadTimestamps TextMessageReadTimestamps::fromByteArray(QByteArrayView bytes) {
-    QList<Entry> entries(bytes.size() / EntrySize);
-    qFromLittleEndian<qint64>(bytes.data(), 2 * entries.size(), entries.data());
-
+    const auto notAscending = [](const Entry& left, const Entry& right) {
+        return left.userId >= right.userId;
+    };
     TextMessageReadTimestamps timestamps;
-    if (isAscending(entries)) {
-        timestamps.m_entries = entries;
-        return timestamps;
-    }
-    for (const Entry& entry : std::as_const(entries))
-        timestamps.insert(entry.userId, entry.readUtcMillis);
+    QList<Entry>& entries = timestamps.m_entries;
+    entries = LittleEndianList::fromByteArray<Entry>(bytes);
+    if (std::adjacent_find(entries.cbegin(), entries.cend(), notAscending) != entries.cend())
+        sortAndRemoveRepeats(&entries);
     return timestamps;
 }
 
 QByteArray TextMessageReadTimestamps::toByteArray() const {
-    QByteArray bytes(m_entries.size() * EntrySize, Qt::Uninitialized);
-    qToLittleEndian<qint64>(m_entries.constData(), 2 * m_entries.size(), bytes.data());
-    return bytes;
+    return LittleEndianList::toByteArray(m_entries);
 }
 
 bool TextMessageReadTimestamps::contains(QByteArrayView bytes, qint64 userId) {
+    constexpr qsizetype EntrySize = sizeof(Entry);
     for (qsizetype end = EntrySize; end <= bytes.size(); end += EntrySize) {
         if (qFromLittleEndian<qint64>(bytes.data() + end - EntrySize) == userId)
             return true;
