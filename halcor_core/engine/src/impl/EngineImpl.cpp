@@ -6,13 +6,16 @@
 #include "RoomPictureEngineImpl.h"
 #include "ServerPropertyEngineImpl.h"
 #include "Storage.h"
+#include "UserEngineImpl.h"
 #include "UserPictureEngineImpl.h"
+#include "UserSessionSnapshotEngineImpl.h"
 #include "UserToRoomRelationEngineImpl.h"
 
 namespace engine_impl {
 
 EngineImpl::EngineImpl(Storage* storage, QObject* parent) : Engine(parent), m_storage(storage) {
     m_storage->setParent(this);
+    m_userEngine = new UserEngineImpl(storage, this);
     m_userPictureEngine = new UserPictureEngineImpl(storage, this);
     m_roomEngine = new RoomEngineImpl(storage, this);
     m_roomPictureEngine = new RoomPictureEngineImpl(storage, this);
@@ -21,6 +24,7 @@ EngineImpl::EngineImpl(Storage* storage, QObject* parent) : Engine(parent), m_st
     m_attachmentDownloadTaskEngine = new AttachmentDownloadTaskEngineImpl(storage, this);
     m_localDataItemEngine = new LocalDataItemEngineImpl(storage, this);
     m_serverPropertyEngine = new ServerPropertyEngineImpl(storage, this);
+    m_userSessionSnapshotEngine = new UserSessionSnapshotEngineImpl(storage, this);
 }
 
 const QString& EngineImpl::databaseFilePathName() const {

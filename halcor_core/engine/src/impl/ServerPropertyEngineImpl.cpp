@@ -2,6 +2,7 @@
 
 #include "DirectoryServerOptions.h"
 #include "GlobalPermissions.h"
+#include "RandomUtil.h"
 #include "RoomPermissions.h"
 #include "SelfSignedSslCertificateOptions.h"
 #include "ServerPropertyEngineEvents.h"
@@ -11,8 +12,6 @@
 #include "UserSelfRegistrationOptions.h"
 #include "WebApiAccessTokens.h"
 #include "WebClientOptions.h"
-
-#include <QRandomGenerator>
 
 namespace engine_impl {
 
@@ -126,9 +125,7 @@ void ServerPropertyEngineImpl::setServerId(const QByteArray& serverId) {
 }
 
 void ServerPropertyEngineImpl::resetServerId() {
-    quint64 random[2];
-    QRandomGenerator::global()->fillRange(random);
-    setServerId(QByteArray(reinterpret_cast<const char*>(random), sizeof random));
+    setServerId(RandomUtil::randomByteArray(16));
 }
 
 ServerProperty ServerPropertyEngineImpl::storedProperty(const ServerPropertyType& type) const {

@@ -1,0 +1,57 @@
+#include "EngineFixture.h"
+
+#include "Attachment.h"
+#include "AttachmentEngine.h"
+#include "EngineEvent.h"
+#include "Room.h"
+#include "RoomEngine.h"
+#include "StorageImpl.h"
+#include "TextMessage.h"
+#include "TextMessageEngine.h"
+#include "User.h"
+#include "UserEngine.h"
+#include "UserToRoomRelationSet.h"
+
+using namespace Qt::StringLiterals;
+
+EngineFixture::EngineFixture() {
+    auto* storage = new StorageImpl(u":memory:"_s, nullptr);
+    m_engine = std::make_unique<engine_impl::EngineImpl>(storage, nullptr);
+    QObject::connect(m_engine.get(), &Engine::engineEvent, m_engine.get(),
+                     [this](const EngineEvent& event) { m_events << event.toString(); });
+}
+
+qint64 EngineFixture::addUser(const QString& userName, bool isAdmin) {
+    const qint64 userId = m_engine->userEngine()->nextUserId();
+    m_engine->userEngine()->createUser(
+        User(userId, userName, QString(), UserStatus::Active, isAdmin, UserProperties(), 1000, 1000));
+    return userId;
+}
+
+qint64 EngineFixture::addRoom(const RoomType& roomType, const FlatSet<qint64>& userIds,
+                              const QString& roomName) {
+    const qint64 roomId = m_engine->roomEngine()->nextRoomId();
+    UserToRoomRelationSet relations;
+    for (const qint64 userId : userIds)
+        relations.insert(UserToRoomRelation(userId, roomId, UserToRoomRelationProperties()));
+    m_engine->roomEngine()->createRoom(Room(roomId, roomType, roomName, RoomProperties(), 1000, 1000),
+                                       relations);
+    return roomId;
+}
+
+qint64 EngineFixture::addTextMessage(qint64 userId, qint64 roomId, qint64 parentTextMessageId,
+                                     qint64 createdUtcMillis) {
+    const qint64 textMessageId = m_engine->textMessageEngine()->nextTextMessageId();
+    m_engine->textMessageEngine()->createTextMessage(TextMessage(
+        textMessageId, userId, roomId, parentTextMessageId, TextMessageType::Regular,
+        TextMarkupType::TextPlain, u"text"_s, TextMessageProperties(), createdUtcMillis, createdUtcMillis));
+    return textMessageId;
+}
+
+qint64 EngineFixture::addAttachment(qint64 textMessageId) {
+    return m_engine->attachmentEngine()->createAttachment(textMessageId, u"file"_s, 5).attachmentId();
+}
+
+QStringList EngineFixture::takeEvents() {
+    return std::exchange(m_events, {});
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "EngineImpl.h"
+#include "FlatSet.h"
+
+#include <QStringList>
+
+#include <memory>
+
+class RoomType;
+
+// An engine over a new database of its own, in memory, and what it has announced.
+class EngineFixture {
+public:
+    EngineFixture();
+
+    Engine* operator->() const { return m_engine.get(); }
+    Engine* get() const { return m_engine.get(); }
+
+    // Each returns the id of what it has stored.
+    qint64 addUser(const QString& userName, bool isAdmin = false);
+    qint64 addRoom(const RoomType& roomType, const FlatSet<qint64>& userIds, const QString& roomName = {});
+    qint64 addTextMessage(qint64 userId, qint64 roomId, qint64 parentTextMessageId = 0,
+                          qint64 createdUtcMillis = 1000);
+    qint64 addAttachment(qint64 textMessageId);
+
+    // The debug texts of the events since the last call.
+    QStringList takeEvents();
+
+private:
+    QStringList m_events;
+    std::unique_ptr<engine_impl::EngineImpl> m_engine;
+};

@@ -1,0 +1,137 @@
+#include "UserEngineImpl.h"
+
+#include "AttachmentDownloadTaskEngine.h"
+#include "AttachmentUploadTaskEngine.h"
+#include "EngineError.h"
+#include "RoomEngine.h"
+#include "RoomType.h"
+#include "Storage.h"
+#include "UserEngineEvents.h"
+#include "UserPictureEngine.h"
+#include "UserSessionSnapshot.h"
+#include "UserSet.h"
+#include "UserToRoomRelationEngine.h"
+#include "UserToRoomRelationSet.h"
+
+#include <QTimer>
+
+using namespace std::chrono_literals;
+
+namespace engine_impl {
+
+qint64 UserEngineImpl::nextUserId() {
+    return m_storage->userDao()->nextUserId();
+}
+
+void UserEngineImpl::createUser(const User& user) {
+    if (!findUserByUserId(user.userId()).isNull()) {
+        qCritical() << "User already exists with userId=" << user.userId();
+        return;
+    }
+    m_storage->userDao()->insertOrReplaceUser(user);
+    announce(UserCreatedEngineEvent(user.userId()));
+}
+
+void UserEngineImpl::updateUser(const User& user) {
+    const User oldUser = findUserByUserId(user.userId());
+    if (oldUser.isNull()) {
+        qCritical() << EngineError::msgUserNotFoundByUserId(user.userId());
+        return;
+    }
+    m_storage->userDao()->insertOrReplaceUser(user);
+    announce(UserUpdatedEngineEvent(user, oldUser));
+
+    if (Engine::isServerSide() && user.status() == UserStatus::DeletionInProgress) {
+        QTimer::singleShot(1s, Qt::PreciseTimer, this,
+                           [this, userId = user.userId()] { deleteUserMarkedForDeletion(userId); });
+    }
+}
+
+void UserEngineImpl::deleteUserMarkedForDeletion(qint64 userId) {
+    const User user = findUserByUserId(userId);
+    const bool wasSpared = !user.isNull() && user.status() != UserStatus::DeletionInProgress;
+    if (!wasSpared)
+        deleteUserByUserId(userId);
+}
+
+// The database refuses to delete what something else still refers to, hence the order.
+void UserEngineImpl::deleteUserByUserId(qint64 userId) {
+    const User user = findUserByUserId(userId);
+    if (user.isNull()) {
+        qCritical() << EngineError::msgUserNotFoundByUserId(userId);
+        return;
+    }
+    qDebug() << "Starting to delete a user:" << user.toString();
+    const FlatSet<qint64> usersToNotify = usersToNotifyAboutUserEvent(userId);
+
+    const FlatSet<qint64> attachmentIds = m_storage->attachmentDao()->attachmentIdsByUserId(userId);
+    m_engine->attachmentUploadTaskEngine()->deleteAttachmentUploadTasksByAttachmentIds(attachmentIds);
+    m_engine->attachmentDownloadTaskEngine()->deleteAttachmentDownloadTasksByAttachmentIds(attachmentIds);
+    m_storage->attachmentDao()->deleteAttachmentsByUserId(userId);
+    m_storage->textMessageDao()->deleteTextMessagesByUserId(userId);
+
+    RoomEngine* roomEngine = m_engine->roomEngine();
+    for (const qint64 roomId : roomEngine->roomIdsByUserIdAndRoomType(userId, RoomType::Private))
+        roomEngine->deleteRoomByRoomId(roomId);
+    m_engine->userToRoomRelationEngine()->deleteUserToRoomRelationsByUserId(userId);
+    m_engine->userPictureEngine()->deleteUserPictureByUserId(userId);
+    deleteUserSessionSnapshots(userId);
+    m_storage->userDao()->deleteUserByUserId(userId);
+
+    if (!m_storage->userDao()->findUserByUserId(userId).isNull()) {
+        qCritical() << "Cannot delete user:" << user.toString();
+        return;
+    }
+    qDebug() << "User deleted successfully:" << user.toString();
+    announce(UserDeletedEngineEvent(userId, attachmentIds, usersToNotify));
+}
+
+void UserEngineImpl::deleteUserSessionSnapshots(qint64 userId) {
+    UserSessionSnapshotDao* dao = m_storage->userSessionSnapshotDao();
+    for (const UserSessionSnapshot& snapshot : dao->allUserSessionSnapshots()) {
+        if (snapshot.userId() == userId)
+            dao->deleteUserSessionSnapshotByUserSessionId(snapshot.userSessionId());
+    }
+}
+
+UserSet UserEngineImpl::allUsers() const {
+    return m_storage->userDao()->selectAllUsers();
+}
+
+User UserEngineImpl::findUserByUserId(qint64 userId) const {
+    return m_storage->userDao()->findUserByUserId(userId);
+}
+
+User UserEngineImpl::findUserByUserName(const QString& userName) const {
+    return m_storage->userDao()->findUserByUserName(userName);
+}
+
+User UserEngineImpl::findUserByEmailAddress(const QString& emailAddress) const {
+    const auto normalised = [](const QString& address) { return address.trimmed().toLower(); };
+    const QString wanted = normalised(emailAddress);
+    const UserSet users = allUsers();
+    for (const User& user : users) {
+        if (normalised(user.properties().emailAddress()) == wanted)
+            return user;
+    }
+    return User();
+}
+
+UserSet UserEngineImpl::usersByUserIds(const FlatSet<qint64>& userIds) const {
+    return allUsers().usersByUserIds(userIds);
+}
+
+UserSet UserEngineImpl::usersByRoomId(qint64 roomId) const {
+    return usersByUserIds(userIdsByRoomId(roomId));
+}
+
+FlatSet<qint64> UserEngineImpl::userIdsByRoomId(qint64 roomId) const {
+    return m_storage->userToRoomRelationDao()->selectUserToRoomRelationsByRoomId(roomId).userIds();
+}
+
+FlatSet<qint64> UserEngineImpl::usersToNotifyAboutUserEvent(qint64 userId) const {
+    FlatSet<qint64> userIds = m_storage->userDao()->selectUsersByAdminRole(true).userIds();
+    return userIds.unite(m_storage->userToRoomRelationDao()->userIdsByMutualRooms(userId));
+}
+
+} // namespace engine_impl

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "SubEngine.h"
+#include "UserEngine.h"
+
+namespace engine_impl {
+
+class UserEngineImpl : public SubEngine<UserEngine> {
+public:
+    using SubEngine::SubEngine;
+
+    qint64 nextUserId() override;
+    void createUser(const User& user) override;
+    void updateUser(const User& user) override;
+    void deleteUserByUserId(qint64 userId) override;
+
+    UserSet allUsers() const override;
+    User findUserByUserId(qint64 userId) const override;
+    User findUserByUserName(const QString& userName) const override;
+    User findUserByEmailAddress(const QString& emailAddress) const override;
+    UserSet usersByUserIds(const FlatSet<qint64>& userIds) const override;
+    UserSet usersByRoomId(qint64 roomId) const override;
+    FlatSet<qint64> userIdsByRoomId(qint64 roomId) const override;
+    FlatSet<qint64> usersToNotifyAboutUserEvent(qint64 userId) const override;
+
+private:
+    void deleteUserMarkedForDeletion(qint64 userId);
+    void deleteUserSessionSnapshots(qint64 userId);
+};
+
+} // namespace engine_impl

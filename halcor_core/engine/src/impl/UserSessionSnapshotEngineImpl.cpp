@@ -1,0 +1,39 @@
+#include "UserSessionSnapshotEngineImpl.h"
+
+#include "Storage.h"
+#include "User.h"
+#include "UserSessionSnapshot.h"
+#include "UserSet.h"
+
+namespace engine_impl {
+
+QList<UserSessionSnapshot> UserSessionSnapshotEngineImpl::takeAllUserSessionSnapshots() {
+    UserSessionSnapshotDao* dao = m_storage->userSessionSnapshotDao();
+    const QList<UserSessionSnapshot> snapshots = dao->allUserSessionSnapshots();
+    dao->deleteAllUserSessionSnapshots();
+    return snapshots;
+}
+
+void UserSessionSnapshotEngineImpl::syncUserSessionSnapshots(
+    const QList<UserSessionSnapshot>& userSessionSnapshots) {
+    UserSessionSnapshotDao* dao = m_storage->userSessionSnapshotDao();
+    dao->deleteAllUserSessionSnapshots();
+    const FlatSet<qint64> userIds = m_storage->userDao()->selectAllUsers().userIds();
+    for (const UserSessionSnapshot& snapshot : userSessionSnapshots) {
+        if (userIds.contains(snapshot.userId()))
+            dao->insertUserSessionSnapshot(snapshot);
+    }
+}
+
+void UserSessionSnapshotEngineImpl::setUserSessionSnapshot(const UserSessionSnapshot& userSessionSnapshot) {
+    deleteUserSessionSnapshotByUserSessionId(userSessionSnapshot.userSessionId());
+    if (!m_storage->userDao()->findUserByUserId(userSessionSnapshot.userId()).isNull())
+        m_storage->userSessionSnapshotDao()->insertUserSessionSnapshot(userSessionSnapshot);
+}
+
+void UserSessionSnapshotEngineImpl::deleteUserSessionSnapshotByUserSessionId(
+    const QByteArray& userSessionId) {
+    m_storage->userSessionSnapshotDao()->deleteUserSessionSnapshotByUserSessionId(userSessionId);
+}
+
+} // namespace engine_impl
