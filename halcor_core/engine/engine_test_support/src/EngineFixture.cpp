@@ -1,13 +1,11 @@
 #include "EngineFixture.h"
 
 #include "Attachment.h"
-#include "AttachmentEngine.h"
 #include "EngineEvent.h"
 #include "Room.h"
 #include "RoomEngine.h"
 #include "StorageImpl.h"
 #include "TextMessage.h"
-#include "TextMessageEngine.h"
 #include "User.h"
 #include "UserEngine.h"
 #include "UserToRoomRelationSet.h"
@@ -15,8 +13,8 @@
 using namespace Qt::StringLiterals;
 
 EngineFixture::EngineFixture() {
-    auto* storage = new StorageImpl(u":memory:"_s, nullptr);
-    m_engine = std::make_unique<engine_impl::EngineImpl>(storage, nullptr);
+    m_storage = new StorageImpl(u":memory:"_s, nullptr);
+    m_engine = std::make_unique<engine_impl::EngineImpl>(m_storage, nullptr);
     QObject::connect(m_engine.get(), &Engine::engineEvent, m_engine.get(),
                      [this](const EngineEvent& event) { m_events << event.toString(); });
 }
@@ -41,15 +39,20 @@ qint64 EngineFixture::addRoom(const RoomType& roomType, const FlatSet<qint64>& u
 
 qint64 EngineFixture::addTextMessage(qint64 userId, qint64 roomId, qint64 parentTextMessageId,
                                      qint64 createdUtcMillis) {
-    const qint64 textMessageId = m_engine->textMessageEngine()->nextTextMessageId();
-    m_engine->textMessageEngine()->createTextMessage(TextMessage(
+    const qint64 textMessageId = m_storage->textMessageDao()->nextTextMessageId();
+    m_storage->textMessageDao()->insertTextMessage(TextMessage(
         textMessageId, userId, roomId, parentTextMessageId, TextMessageType::Regular,
         TextMarkupType::TextPlain, u"text"_s, TextMessageProperties(), createdUtcMillis, createdUtcMillis));
     return textMessageId;
 }
 
 qint64 EngineFixture::addAttachment(qint64 textMessageId) {
-    return m_engine->attachmentEngine()->createAttachment(textMessageId, u"file"_s, 5).attachmentId();
+    const qint64 attachmentId = m_storage->attachmentDao()->nextAttachmentId();
+    const qint64 roomId = m_storage->textMessageDao()->findTextMessageByTextMessageId(textMessageId).roomId();
+    m_storage->attachmentDao()->insertAttachment(
+        Attachment(attachmentId, textMessageId, roomId, AttachmentState::ReadyForDownloadFromServerToClient,
+                   u"file"_s, 5, QByteArray(), AttachmentProperties(), 1000, 1000));
+    return attachmentId;
 }
 
 QStringList EngineFixture::takeEvents() {

@@ -16,8 +16,9 @@ public:
 
     Engine* operator->() const { return m_engine.get(); }
     Engine* get() const { return m_engine.get(); }
+    Storage* storage() const { return m_storage; }
 
-    // Each returns the id of what it has stored.
+    // Each returns the id of what it has stored. Text messages and attachments come without events.
     qint64 addUser(const QString& userName, bool isAdmin = false);
     qint64 addRoom(const RoomType& roomType, const FlatSet<qint64>& userIds, const QString& roomName = {});
     qint64 addTextMessage(qint64 userId, qint64 roomId, qint64 parentTextMessageId = 0,
@@ -28,6 +29,7 @@ public:
     QStringList takeEvents();
 
 private:
+    Storage* m_storage;
     QStringList m_events;
     std::unique_ptr<engine_impl::EngineImpl> m_engine;
 };

@@ -11,7 +11,6 @@
 #include "RoomPictureEngine.h"
 #include "RoomSet.h"
 #include "Storage.h"
-#include "TextMessageEngine.h"
 #include "User.h"
 #include "UserToRoomRelationEngine.h"
 #include "UserToRoomRelationSet.h"
@@ -143,9 +142,9 @@ void RoomEngineImpl::clearChatHistory(qint64 roomId, const TimeRange& timeRange)
 // else holds it, the cache has to copy it whole for each of them.
 QList<qint64> RoomEngineImpl::textMessageIdsWithCommentsByTimeRange(qint64 roomId,
                                                                     const TimeRange& timeRange) const {
-    const EntityIdRange range =
-        m_storage->textMessageDao()->topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(roomId, timeRange);
-    const DiscussionChart chart = m_engine->textMessageEngine()->discussionChartByRoomId(roomId);
+    TextMessageDao* dao = m_storage->textMessageDao();
+    const EntityIdRange range = dao->topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(roomId, timeRange);
+    const DiscussionChart chart = dao->discussionChartByRoomId(roomId);
     QList<qint64> textMessageIds;
     for (const qint64 topLevelId : chart.topLevelTextMessageIds()) {
         if (range.isInRange(topLevelId))

@@ -1,0 +1,99 @@
+#include "RoomEngine.h"
+#include "DiscussionChart.h"
+#include "EngineFixture.h"
+#include "LogCapture.h"
+#include "RoomSet.h"
+#include "Storage.h"
+#include "TestRegistry.h"
+#include "TimeRange.h"
+#include "UserEngine.h"
+#include "UserToRoomRelationEngine.h"
+#include "UserToRoomRelationSet.h"
+
+using namespace Qt::StringLiterals;
+
+class RoomEngineTest : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void createsARoomOnlyWithFittingMembers() {
+        EngineFixture engine;
+        const qint64 ann = engine.addUser(u"ann"_s);
+        const qint64 taken = engine.addRoom(RoomType::Public, {ann});
+        engine.takeEvents();
+        const auto refusal = [&engine](const Room& room, const QList<UserToRoomRelation>& relations) {
+            LogCapture log;
+            engine->roomEngine()->createRoom(room, UserToRoomRelationSet(relations));
+            return log.take().join(u'\n');
+        };
+        const auto room = [](qint64 id) {
+            return Room(id, RoomType::Public, u"r"_s, RoomProperties(), 1, 1);
+        };
+        const auto member = [](qint64 userId, qint64 roomId) {
+            return UserToRoomRelation(userId, roomId, UserToRoomRelationProperties());
+        };
+
+        QVERIFY(refusal(Room(), {member(ann, 5)}).startsWith(u"Wrong room argument:"_s));
+        QCOMPARE(refusal(room(5), {}), u"Wrong userToRoomRelations argument: is empty"_s);
+        QCOMPARE(refusal(room(taken), {member(ann, taken)}), u"Room already exists with roomId= 1"_s);
+        QCOMPARE(refusal(room(5), {member(ann, 5), member(99, 5)}),
+                 u"Wrong UserToRoomRelation: user not found by userId: 99"_s);
+        QCOMPARE(refusal(room(5), {member(ann, 6)}),
+                 u"Wrong UserToRoomRelation: userToRoomRelation.roomId() != room.roomId()"_s);
+        QCOMPARE(engine->roomEngine()->allRooms().roomIds(), FlatSet<qint64>({taken}));
+        QCOMPARE(engine->userToRoomRelationEngine()->allUserToRoomRelations().roomIds(),
+                 FlatSet<qint64>({taken}));
+        QVERIFY(engine.takeEvents().isEmpty());
+    }
+
+    void onePrivateRoomForAPair() {
+        EngineFixture engine;
+        const qint64 ann = engine.addUser(u"ann"_s);
+        const qint64 ben = engine.addUser(u"ben"_s);
+        engine.addRoom(RoomType::Public, {ann, ben});
+        engine.takeEvents();
+        RoomEngine* rooms = engine->roomEngine();
+        QVERIFY(rooms->findPrivateRoomByUserIds(ann, ben).isNull());
+
+        rooms->createPrivateRoom(ann, ben);
+        LogCapture log;
+        rooms->createPrivateRoom(ben, ann);
+        rooms->createPrivateRoom(ann, 99);
+        QCOMPARE(log.take(),
+                 QStringList({u"Private room already exists"_s, u"User not found by user-id= 99"_s}));
+
+        QCOMPARE(engine.takeEvents(), QStringList(u"RoomCreatedEngineEvent[m_roomId=2]"_s));
+        QCOMPARE(rooms->findPrivateRoomByUserIds(ben, ann).roomId(), 2);
+        QVERIFY(rooms->findPrivateRoomByUserIds(ann, ann).isNull());
+        QCOMPARE(rooms->roomIdsByUserIdAndRoomType(ann, RoomType::Private), FlatSet<qint64>({2}));
+        QVERIFY(rooms->isUserInRoom(ann, 2));
+        QVERIFY(!rooms->isUserInRoom(99, 2));
+    }
+
+    void clearingTakesMessagesOfTheTimeWithAllTheirComments() {
+        EngineFixture engine;
+        const qint64 ann = engine.addUser(u"ann"_s);
+        const qint64 room = engine.addRoom(RoomType::Public, {ann});
+        const qint64 first = engine.addTextMessage(ann, room, 0, 1000);
+        const qint64 second = engine.addTextMessage(ann, room, 0, 2000);
+        const qint64 commentOnFirst = engine.addTextMessage(ann, room, first, 9000);
+        engine.addAttachment(commentOnFirst);
+        engine.addAttachment(second);
+        engine.takeEvents();
+
+        engine->roomEngine()->clearChatHistory(room, TimeRange(3000, 4000));
+        engine->roomEngine()->clearChatHistory(room, TimeRange(1500, 1600));
+        QVERIFY(engine.takeEvents().isEmpty());
+
+        engine->roomEngine()->clearChatHistory(room, TimeRange(0, 2000));
+        QCOMPARE(
+            engine.takeEvents(),
+            QStringList(
+                u"ChatHistoryClearedEngineEvent[m_roomId=1, m_deletedAttachmentIds.size()=1, m_usersToNotify={1}]"_s));
+        const DiscussionChart chart = engine.storage()->textMessageDao()->discussionChartByRoomId(room);
+        QCOMPARE(chart.textMessageIdToCreatedUtcMillisMap().keys(), QList<qint64>({second}));
+    }
+};
+
+REGISTER_TEST(RoomEngineTest)
+#include "RoomEngineTest.moc"
