@@ -1,0 +1,23 @@
+#include "ServerPropertyCache.h"
+
+#include "ToStringHelper.h"
+
+namespace storage_cache_impl {
+
+void ServerPropertyCache::insertOrReplaceServerProperty(const ServerProperty& property) {
+    m_dao->insertOrReplaceServerProperty(property);
+    m_hash.clear();
+}
+
+ServerProperty ServerPropertyCache::findServerPropertyByServerPropertyType(const ServerPropertyType& type) {
+    const auto known = m_hash.constFind(type);
+    if (known != m_hash.cend())
+        return *known;
+    return *m_hash.insert(type, m_dao->findServerPropertyByServerPropertyType(type));
+}
+
+QString ServerPropertyCache::toString() const {
+    return ToStringHelper::forMethod(Q_FUNC_INFO).append("m_hash.size()", m_hash.size()).toString();
+}
+
+} // namespace storage_cache_impl

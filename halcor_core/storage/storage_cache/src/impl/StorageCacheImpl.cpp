@@ -1,0 +1,148 @@
+#include "StorageCacheImpl.h"
+
+#include "AttachmentDownloadTaskCache.h"
+#include "AttachmentUploadTaskCache.h"
+#include "RoomCache.h"
+#include "ServerPropertyCache.h"
+#include "StringUtil.h"
+#include "UserCache.h"
+#include "UserToRoomRelationCache.h"
+
+#include <QDebug>
+
+using namespace Qt::StringLiterals;
+
+StorageCache* StorageCache::createImpl(Storage* storage, QObject* parent) {
+    return new storage_cache_impl::StorageCacheImpl(storage, parent);
+}
+
+namespace storage_cache_impl {
+
+struct StorageCacheImpl::Caches {
+    explicit Caches(Storage* storage)
+        : user(storage->userDao()),
+          room(storage->roomDao()),
+          userToRoomRelation(storage->userToRoomRelationDao()),
+          attachmentUploadTask(storage->attachmentUploadTaskDao()),
+          attachmentDownloadTask(storage->attachmentDownloadTaskDao()),
+          serverProperty(storage->serverPropertyDao()) {}
+
+    void clear() {
+        user.clear();
+        room.clear();
+        userToRoomRelation.clear();
+        attachmentUploadTask.clear();
+        attachmentDownloadTask.clear();
+        serverProperty.clear();
+    }
+
+    UserCache user;
+    RoomCache room;
+    UserToRoomRelationCache userToRoomRelation;
+    AttachmentUploadTaskCache attachmentUploadTask;
+    AttachmentDownloadTaskCache attachmentDownloadTask;
+    ServerPropertyCache serverProperty;
+};
+
+StorageCacheImpl::StorageCacheImpl(Storage* storage, QObject* parent)
+    : StorageCache(parent),
+      m_storage(storage),
+      m_caches(std::make_unique<Caches>(storage)),
+      m_knownLostTransactionCount(storage->lostTransactionCount()) {
+    m_storage->setParent(this);
+}
+
+StorageCacheImpl::~StorageCacheImpl() {
+    m_caches.reset();
+    delete m_storage;
+    qDebug() << "🔥 CACHE DESTROYED";
+}
+
+// Every operation begins here. What the database has lost since the last one must not be served any more;
+// it is not dropped as soon as it is lost, because the operation that failed may still be reading it.
+StorageCacheImpl::Caches* StorageCacheImpl::caches() const {
+    const int lostTransactionCount = m_storage->lostTransactionCount();
+    if (lostTransactionCount != m_knownLostTransactionCount) {
+        m_knownLostTransactionCount = lostTransactionCount;
+        m_caches->clear();
+    }
+    return m_caches.get();
+}
+
+UserDao* StorageCacheImpl::userDao() const {
+    return &caches()->user;
+}
+
+UserPictureDao* StorageCacheImpl::userPictureDao() const {
+    return m_storage->userPictureDao();
+}
+
+RoomDao* StorageCacheImpl::roomDao() const {
+    return &caches()->room;
+}
+
+RoomPictureDao* StorageCacheImpl::roomPictureDao() const {
+    return m_storage->roomPictureDao();
+}
+
+UserToRoomRelationDao* StorageCacheImpl::userToRoomRelationDao() const {
+    return &caches()->userToRoomRelation;
+}
+
+TextMessageDao* StorageCacheImpl::textMessageDao() const {
+    return m_storage->textMessageDao();
+}
+
+AttachmentDao* StorageCacheImpl::attachmentDao() const {
+    return m_storage->attachmentDao();
+}
+
+AttachmentUploadTaskDao* StorageCacheImpl::attachmentUploadTaskDao() const {
+    return &caches()->attachmentUploadTask;
+}
+
+AttachmentDownloadTaskDao* StorageCacheImpl::attachmentDownloadTaskDao() const {
+    return &caches()->attachmentDownloadTask;
+}
+
+LocalDataItemDao* StorageCacheImpl::localDataItemDao() const {
+    return m_storage->localDataItemDao();
+}
+
+ServerPropertyDao* StorageCacheImpl::serverPropertyDao() const {
+    return &caches()->serverProperty;
+}
+
+UserSessionSnapshotDao* StorageCacheImpl::userSessionSnapshotDao() const {
+    return m_storage->userSessionSnapshotDao();
+}
+
+const QString& StorageCacheImpl::databaseFilePathName() const {
+    return m_storage->databaseFilePathName();
+}
+
+void StorageCacheImpl::clearCache() {
+    m_caches->clear();
+}
+
+int StorageCacheImpl::lostTransactionCount() const {
+    return m_storage->lostTransactionCount();
+}
+
+QString StorageCacheImpl::toString() const {
+    const Caches& held = *caches();
+    // Pictures and local data items are always read from the database.
+    const QStringList texts = {held.user.toString(),
+                               u"UserPictureCache[0]"_s,
+                               held.room.toString(),
+                               u"RoomPictureCache[0]"_s,
+                               held.userToRoomRelation.toString(),
+                               held.attachmentUploadTask.toString(),
+                               held.attachmentDownloadTask.toString(),
+                               u"LocalDataItemCache[Empty]"_s,
+                               held.serverProperty.toString()};
+    return StringUtil::shortClassNameFromFullMethodName(QString::fromLatin1(Q_FUNC_INFO)) + u'[' +
+           texts.join(", "_L1) + u']';
+}
+
+} // namespace storage_cache_impl

@@ -1,0 +1,146 @@
+#include "Attachment.h"
+#include "AttachmentDownloadTask.h"
+#include "AttachmentUploadTask.h"
+#include "CacheFixture.h"
+#include "DataLayerException.h"
+#include "RoomSet.h"
+#include "ServerProperty.h"
+#include "TestRegistry.h"
+#include "TextMessage.h"
+#include "UserSet.h"
+#include "UserToRoomRelationSet.h"
+#include "WebApiAccessTokens.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+
+using Ids = FlatSet<qint64>;
+
+} // namespace
+
+class StorageCacheTest : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void usersAreReadOnce() {
+        const CacheFixture storage;
+        UserDao* users = storage->userDao();
+        QCOMPARE(users->nextUserId(), 1);
+        QVERIFY(storage->toString().contains("UserCache[0]"_L1));
+        users->insertOrReplaceUser(CacheFixture::makeUser(1, u"ann"_s, true));
+        users->insertOrReplaceUser(CacheFixture::makeUser(2, u"bob"_s));
+        storage.database->userDao()->deleteUserByUserId(1);
+
+        QCOMPARE(users->findUserByUserName(u"ann"_s).userId(), 1);
+        QVERIFY(users->findUserByUserName(u"Ann"_s).isNull());
+        QCOMPARE(users->selectUsersByAdminRole(true).userIds(), Ids({1}));
+        QVERIFY(storage->toString().contains("UserCache[2]"_L1));
+
+        storage->clearCache();
+        QVERIFY(users->findUserByUserId(1).isNull());
+        QCOMPARE(users->selectAllUsers().userIds(), Ids({2}));
+    }
+
+    void userNamesChangeHands() {
+        const CacheFixture storage;
+        UserDao* users = storage->userDao();
+        users->insertOrReplaceUser(CacheFixture::makeUser(1, u"ann"_s));
+        users->insertOrReplaceUser(CacheFixture::makeUser(2, u"bob"_s));
+        users->insertOrReplaceUser(CacheFixture::makeUser(1, u"eve"_s));
+        QVERIFY(users->findUserByUserName(u"ann"_s).isNull());
+        QCOMPARE(users->findUserByUserName(u"eve"_s).userId(), 1);
+
+        users->insertOrReplaceUser(CacheFixture::makeUser(1, u"bob"_s));
+        QCOMPARE(users->findUserByUserName(u"bob"_s).userId(), 1);
+        QCOMPARE(users->selectAllUsers().userIds(), Ids({1}));
+        users->deleteUserByUserId(1);
+        QVERIFY(users->findUserByUserName(u"bob"_s).isNull());
+    }
+
+    void roomsAreReadOnce() {
+        const CacheFixture storage;
+        RoomDao* rooms = storage->roomDao();
+        QVERIFY(storage->toString().contains("RoomCache[]"_L1));
+        rooms->insertOrReplaceRoom(CacheFixture::makeRoom(2, u"b"_s));
+        rooms->insertOrReplaceRoom(CacheFixture::makeRoom(1, u"a"_s));
+        rooms->deleteRoomByRoomId(2);
+        storage.database->roomDao()->insertOrReplaceRoom(CacheFixture::makeRoom(3, u"c"_s));
+        QCOMPARE(rooms->selectAllRooms().roomIds(), Ids({1}));
+        QVERIFY(rooms->findRoomByRoomId(2).isNull());
+        QVERIFY(storage->toString().contains("RoomCache[m_roomSetPtr->size()=1]"_L1));
+    }
+
+    void usersWithMutualRooms() {
+        const CacheFixture storage;
+        CacheFixture::addUsersAndRooms(storage.cache.get(), 4);
+        UserToRoomRelationDao* relations = storage->userToRoomRelationDao();
+        for (const auto& [userId, roomId] : {std::pair(1, 1), {1, 2}, {2, 1}, {2, 2}, {3, 2}})
+            relations->insertOrReplaceUserToRoomRelation({userId, roomId, {}});
+        QCOMPARE(relations->userIdsByMutualRooms(1), Ids({1, 2, 3}));
+        // The database itself counts a user who is in no room.
+        QCOMPARE(relations->userIdsByMutualRooms(4), Ids());
+
+        relations->deleteUserToRoomRelationByUserIdAndRoomId(3, 2);
+        QCOMPARE(relations->userIdsByMutualRooms(1), Ids({1, 2}));
+        relations->insertOrReplaceUserToRoomRelation({4, 1, {}});
+        QCOMPARE(relations->userIdsByMutualRooms(1), Ids({1, 2, 4}));
+    }
+
+    void serverPropertiesAreRememberedUntilTheNextWrite() {
+        const CacheFixture storage;
+        ServerPropertyDao* properties = storage->serverPropertyDao();
+        const auto serverId = [properties] {
+            return properties->findServerPropertyByServerPropertyType(ServerPropertyType::ServerId)
+                .toServerId();
+        };
+        QCOMPARE(serverId(), QByteArray());
+        storage.database->serverPropertyDao()->insertOrReplaceServerProperty(
+            ServerProperty::fromServerId("new"_ba));
+        QCOMPARE(serverId(), QByteArray());
+        QVERIFY(storage->toString().contains("ServerPropertyCache[m_hash.size()=1]"_L1));
+        properties->insertOrReplaceServerProperty(ServerProperty::fromWebApiAccessTokens({}));
+        QCOMPARE(serverId(), "new"_ba);
+    }
+
+    void transferTasks() {
+        const CacheFixture storage;
+        CacheFixture::addUsersAndRooms(storage.cache.get(), 1);
+        storage->textMessageDao()->insertTextMessage(TextMessage(1, 1, 1, 0, TextMessageType::Regular,
+                                                                 TextMarkupType::TextPlain, u"text"_s,
+                                                                 TextMessageProperties(), 1, 1));
+        for (const qint64 attachmentId : {1, 2})
+            storage->attachmentDao()->insertAttachment(
+                Attachment(attachmentId, 1, 1, AttachmentState::Initial, u"a"_s, 1, "sum"_ba, {}, 1, 1));
+
+        AttachmentDownloadTaskDao* tasks = storage->attachmentDownloadTaskDao();
+        tasks->insertOrReplaceAttachmentDownloadTask({2, u"/b"_s, AttachmentDownloadTaskState::Active});
+        tasks->insertOrReplaceAttachmentDownloadTask({1, u"/a"_s, AttachmentDownloadTaskState::Completed});
+        QCOMPARE(tasks->selectAllAttachmentDownloadTasks().constFirst().attachmentId(), 1);
+        QVERIFY(storage->toString().contains("AttachmentDownloadTaskCache[2]"_L1));
+        tasks->deleteAttachmentDownloadTaskByAttachmentId(1);
+        QVERIFY(tasks->findAttachmentDownloadTaskByAttachmentId(1).isNull());
+    }
+
+    void failedWritesLeaveNoTrace() {
+        const CacheFixture storage;
+        CacheFixture::addUsersAndRooms(storage.cache.get(), 1);
+        QVERIFY_THROWS_EXCEPTION(
+            DataLayerException,
+            storage->userToRoomRelationDao()->insertOrReplaceUserToRoomRelation({1, 9, {}}));
+        QVERIFY(storage->userToRoomRelationDao()->selectAllUserToRoomRelations().isEmpty());
+    }
+
+    void lostTransactionsAreForgotten() {
+        const CacheFixture storage;
+        storage->userDao()->insertOrReplaceUser(CacheFixture::makeUser(1, u"ann"_s));
+        storage.database->userDao()->deleteUserByUserId(1);
+        QVERIFY(!storage->userDao()->findUserByUserId(1).isNull());
+        storage.database->lostCount = 1;
+        QVERIFY(storage->userDao()->findUserByUserId(1).isNull());
+    }
+};
+
+REGISTER_TEST(StorageCacheTest)
+
+#include "StorageCacheTest.moc"
