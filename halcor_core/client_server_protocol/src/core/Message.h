@@ -89,15 +89,18 @@ public:                                                                         
               MESSAGE_FOR_EACH(MESSAGE_INITIALIZER, __VA_ARGS__) {}                                          \
     MESSAGE_BODY(Class, false, __VA_ARGS__)
 
-// For the topic's source file. A class that writes or reads itself in its own way defines these
-// functions by hand and takes DEFINE_MESSAGE_OPERATIONS alone.
+// For the topic's source file. A class that writes or reads itself in its own way defines that
+// function by hand and takes the other parts of DEFINE_MESSAGE.
 #define DEFINE_MESSAGE(Class)                                                                                \
-    ArgList Class::toArgs() const {                                                                          \
-        return MessageLayout::write(*this);                                                                  \
-    }                                                                                                        \
+    DEFINE_MESSAGE_WRITER(Class)                                                                             \
     DEFINE_MESSAGE_READER(Class)                                                                             \
     DEFINE_MESSAGE_TEXT(Class)                                                                               \
     DEFINE_MESSAGE_OPERATIONS(Class)
+
+#define DEFINE_MESSAGE_WRITER(Class)                                                                         \
+    ArgList Class::toArgs() const {                                                                          \
+        return MessageLayout::write(*this);                                                                  \
+    }
 
 #define DEFINE_MESSAGE_READER(Class)                                                                         \
     Class Class::fromArgs(const ArgList& args) {                                                             \

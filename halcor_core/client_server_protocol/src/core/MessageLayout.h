@@ -43,6 +43,26 @@ struct MessageLayout {
         return args;
     }
 
+    // All types are compared before any value is decoded, so that a refused list leaves one log line.
+    template <class Message>
+    static bool hasAllElements(const ArgList& args) {
+        qint64 index = 0;
+        bool hasAll = true;
+        if constexpr (isAnswerable<Message>)
+            hasAll = hasElement(args, index++, ArgType::Int32);
+        if constexpr (Message::HasErrorArgument)
+            hasAll = hasAll && hasElement(args, index++, ArgType::ByteArray);
+        forEachArgument<Message>([&](const auto& argument) {
+            using Type = typename std::decay_t<decltype(argument)>::WireType;
+            const bool isExpected = isPresent<Type>(index, args.size());
+            for (const ArgType type : Type::elements) {
+                hasAll = hasAll && (!isExpected || hasElement(args, index, type));
+                ++index;
+            }
+        });
+        return hasAll;
+    }
+
     // Leaves the message half read when it gives false.
     template <class Message>
     static bool read(const ArgList& args, Message* message) {
@@ -131,26 +151,6 @@ private:
     template <class Message>
     static constexpr bool isAnswerable =
         std::is_base_of_v<Request, Message> || std::is_base_of_v<Response, Message>;
-
-    // All types are compared before any value is decoded, so that a refused list leaves one log line.
-    template <class Message>
-    static bool hasAllElements(const ArgList& args) {
-        qint64 index = 0;
-        bool hasAll = true;
-        if constexpr (isAnswerable<Message>)
-            hasAll = hasElement(args, index++, ArgType::Int32);
-        if constexpr (Message::HasErrorArgument)
-            hasAll = hasAll && hasElement(args, index++, ArgType::ByteArray);
-        forEachArgument<Message>([&](const auto& argument) {
-            using Type = typename std::decay_t<decltype(argument)>::WireType;
-            const bool isExpected = isPresent<Type>(index, args.size());
-            for (const ArgType type : Type::elements) {
-                hasAll = hasAll && (!isExpected || hasElement(args, index, type));
-                ++index;
-            }
-        });
-        return hasAll;
-    }
 
     template <class Message>
     static QString baseText(const Message& message) {

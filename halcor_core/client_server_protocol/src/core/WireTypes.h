@@ -135,6 +135,24 @@ struct ShownBySize : Type {
     }
 };
 
+// A map prints its entries, bytes as hexadecimal digits.
+template <class Type>
+struct ShownAsMap : Type {
+    static void describe(ToStringHelper* text, const char* label, const typename Type::Value& map) {
+        QStringList entries;
+        for (auto it = map.cbegin(); it != map.cend(); ++it)
+            entries.append(QString::number(it.key()) + u':' + valueText(it.value()));
+        text->append(label, QString(u'{' + entries.join(QStringLiteral(", ")) + u'}'));
+    }
+
+private:
+    static QString valueText(const QByteArray& value) { return QString::fromLatin1(value.toHex()); }
+    template <class Enumeration>
+    static QString valueText(const Enumeration& value) {
+        return value.name();
+    }
+};
+
 // Host and port as two elements.
 struct HostAndPort {
     using Value = HostPort;
