@@ -22,8 +22,8 @@ public:
         if (std::adjacent_find(cbegin(), cend(), notAscending) == cend())
             return;
         std::ranges::sort(m_list, std::ranges::less(), primaryKey);
-        const auto repeats = std::ranges::unique(m_list, std::ranges::equal_to(), primaryKey);
-        m_list.erase(repeats.begin(), repeats.end());
+        const auto isRepeat = [](const Record& left, const Record& right) { return key(left) == key(right); };
+        m_list.erase(std::unique(m_list.begin(), m_list.end(), isRepeat), m_list.end());
     }
 
     // Replaces the record of the same key.

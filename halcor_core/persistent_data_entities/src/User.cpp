@@ -22,7 +22,7 @@ User::User(qint64 userId, const QString& userName, const QString& passwordHash, 
                  lastModifiedUtcMillis}) {}
 
 QString User::displayName() const {
-    if (const QString nickname = properties().nickname().trimmed(); !nickname.isEmpty())
+    if (QString nickname = properties().nickname().trimmed(); !nickname.isEmpty())
         return nickname;
     const QString fullName =
         QString(properties().firstName().trimmed() + u' ' + properties().lastName().trimmed()).trimmed();

@@ -45,7 +45,7 @@ public:
     void operator()(qint16 key, const char*, bool& value) const { m_map.getBool(key, &value); }
     void operator()(qint16 key, const char*, QString& value) const { m_map.getString(key, &value); }
     void operator()(qint16 key, const char*, QStringList& value) const { m_map.getStringList(key, &value); }
-    // An absent date is Julian day 0, which other programs take it for as well.
+    // Programs that leave the date out mean Julian day 0; none is written as -1.
     void operator()(qint16 key, const char*, QDate& value) const {
         const qint32 julianDay = m_map.getInt32(key, 0);
         value = julianDay == -1 ? QDate() : QDate::fromJulianDay(julianDay);
