@@ -1,0 +1,59 @@
+#pragma once
+
+#include "HalcorServerConfig.h"
+
+#include <QObject>
+
+class Engine;
+class QTcpSocket;
+class SslCertificateManager;
+class TcpConnection;
+class TcpConnectionPool;
+class TcpListener;
+class UserSession;
+class UserSessionPool;
+
+namespace client_server_protocol {
+class NetworkMessage;
+}
+
+// Holds the running server together: everything long-lived is its child and reaches the
+// rest through it. It listens from the first restartTcpUdpListeners() on.
+class HalcorServer : public QObject {
+    Q_OBJECT
+
+public:
+    HalcorServer(const HalcorServerConfig& config, Engine* engine, QObject* parent);
+    ~HalcorServer() override;
+
+    const HalcorServerConfig& config() const { return m_config; }
+    qint64 startUtcMillis() const { return m_startUtcMillis; }
+    Engine* engine() const { return m_engine; }
+    TcpConnectionPool* tcpConnectionPool() const { return m_tcpConnectionPool; }
+    UserSessionPool* userSessionPool() const { return m_userSessionPool; }
+    SslCertificateManager* sslCertificateManager() const { return m_sslCertificateManager; }
+
+    // Null while there is no listener.
+    HostPort currentlyListeningHostPort() const;
+    // Keeps the port that the server listens on, also one that the operating system chose.
+    void restartTcpUdpListeners();
+
+Q_SIGNALS:
+    // The message lives as long as the call.
+    void networkMessage(const client_server_protocol::NetworkMessage& networkMessage,
+                        TcpConnection* connection);
+    // The receiver takes the socket over.
+    void newHttpConnection(QTcpSocket* tcpSocket);
+    void newWebSocketConnection(QTcpSocket* tcpSocket);
+
+private:
+    void onUserSessionUdpCryptKeyChanged(UserSession* userSession);
+
+    const HalcorServerConfig m_config;
+    const qint64 m_startUtcMillis;
+    Engine* const m_engine;
+    TcpConnectionPool* m_tcpConnectionPool;
+    UserSessionPool* m_userSessionPool;
+    SslCertificateManager* m_sslCertificateManager;
+    TcpListener* m_tcpListener = nullptr;
+};

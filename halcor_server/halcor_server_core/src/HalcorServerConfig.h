@@ -1,0 +1,14 @@
+#pragma once
+
+#include "HostPort.h"
+#include "SslArgs.h"
+
+// What the command line decides for as long as the process runs.
+struct HalcorServerConfig {
+    HostPort listenHostPort;
+    SslArgs sslArgs;
+    bool isCloudModeEnabled = false;
+    QString attachmentsDirPath;
+    qint32 webApiSessionTimeoutInSec = 1800;
+    qint32 mobileSessionTimeoutInSec = 604800;
+};

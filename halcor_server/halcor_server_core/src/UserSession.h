@@ -1,0 +1,98 @@
+#pragma once
+
+#include "ClientType.h"
+#include "PingStats.h"
+#include "UserIntercomSummary.h"
+#include "UserPushNotificationOptions.h"
+#include "UserSessionDiagnosticSettings.h"
+
+#include <QObject>
+
+class HalcorServer;
+class UserSessionExpirer;
+
+// One logged-in client of a user. It outlives the connections that carry it: a client
+// binds a new one by the session's id. To end a session, call deleteLater().
+class UserSession : public QObject {
+    Q_OBJECT
+
+public:
+    // Only for the pool, which owns and announces every session.
+    UserSession(qint64 userId, const QByteArray& userSessionId, const ClientType& clientType,
+                const QString& clientDeviceToken, const QString& voIpDeviceToken,
+                const QByteArray& pushNotificationEncryptionKey, bool isClientSignedByProductionCertificate,
+                HalcorServer* server, QObject* parent);
+    ~UserSession() override;
+
+    qint64 userId() const { return m_userId; }
+    // A secret between the server and the client; others know the session by the hash.
+    const QByteArray& userSessionId() const { return m_userSessionId; }
+    const QByteArray& userSessionIdHash() const { return m_userSessionIdHash; }
+    qint64 createdUtcMillis() const { return m_createdUtcMillis; }
+    const ClientType& clientType() const { return m_clientType; }
+    bool isClientSignedByProductionCertificate() const { return m_isClientSignedByProductionCertificate; }
+    HalcorServer* server() const { return m_server; }
+    UserSessionExpirer* expirer() const { return m_expirer; }
+    // True from the loss of its last connection on, when the session does not survive that.
+    // The pool no longer finds such a session.
+    bool isEnding() const { return m_isEnding; }
+
+    const UserSessionDiagnosticSettings& userSessionDiagnosticSettings() const {
+        return m_userSessionDiagnosticSettings;
+    }
+    bool isIdle() const { return m_isIdle; }
+    const UserIntercomSummary& userIntercomSummary() const { return m_userIntercomSummary; }
+    PingStats& pingStats() { return m_pingStats; }
+    const QString& clientDeviceToken() const { return m_clientDeviceToken; }
+    // Android has one token for both kinds of push.
+    const QString& voIpDeviceToken() const;
+    const QByteArray& pushNotificationEncryptionKey() const { return m_pushNotificationEncryptionKey; }
+    const UserPushNotificationOptions& userPushNotificationOptions() const {
+        return m_userPushNotificationOptions;
+    }
+    // Empty until the first turn of the event loop after the session's creation.
+    const QByteArray& udpCryptKey() const { return m_udpCryptKey; }
+
+    void setUserSessionDiagnosticSettings(const UserSessionDiagnosticSettings& settings);
+    void setIdleState(bool isIdle);
+    void setUserIntercomSummary(const UserIntercomSummary& summary);
+    void setClientDeviceToken(const QString& token);
+    void setVoIpDeviceToken(const QString& token);
+    void setPushNotificationEncryptionKey(const QByteArray& key);
+    void setUserPushNotificationOptions(const UserPushNotificationOptions& options);
+
+    void onLastTcpConnectionForThisSessionIsAboutToBeDestroyed();
+
+Q_SIGNALS:
+    void isAboutToBeDestroyed(UserSession* userSession);
+    void idleStateChanged(UserSession* userSession);
+    void userIntercomSummaryChanged(UserSession* userSession);
+    void userSessionDiagnosticSettingsChanged(UserSession* userSession);
+    void udpCryptKeyChanged(UserSession* userSession);
+    void clientDeviceTokenChanged(UserSession* userSession);
+    void voIpDeviceTokenChanged(UserSession* userSession);
+    void pushNotificationEncryptionKeyChanged(UserSession* userSession);
+    void userPushNotificationOptionsChanged(UserSession* userSession);
+
+private:
+    void regenerateUdpCryptKey();
+
+    const qint64 m_userId;
+    const QByteArray m_userSessionId;
+    const QByteArray m_userSessionIdHash;
+    const qint64 m_createdUtcMillis;
+    const ClientType m_clientType;
+    const bool m_isClientSignedByProductionCertificate;
+    HalcorServer* const m_server;
+    UserSessionExpirer* m_expirer;
+    bool m_isEnding = false;
+    UserSessionDiagnosticSettings m_userSessionDiagnosticSettings;
+    bool m_isIdle = false;
+    UserIntercomSummary m_userIntercomSummary;
+    PingStats m_pingStats;
+    QString m_clientDeviceToken;
+    QString m_voIpDeviceToken;
+    QByteArray m_pushNotificationEncryptionKey;
+    UserPushNotificationOptions m_userPushNotificationOptions;
+    QByteArray m_udpCryptKey;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QObject>
+
+class GreenTimer;
+class UserSession;
+
+// Ends a session that its client has not used for too long. Sessions of desktop clients
+// don't expire: they end with their last connection.
+class UserSessionExpirer : public QObject {
+    Q_OBJECT
+
+public:
+    explicit UserSessionExpirer(UserSession* userSession);
+
+    // To be called for every message and every request that the session is used for.
+    void onUserSessionAccessedByClient();
+    qint64 lastAccessedByClientUtcMillis() const { return m_lastAccessedByClientUtcMillis; }
+
+private:
+    void onExpireTimeout();
+
+    UserSession* const m_userSession;
+    qint64 m_lastAccessedByClientUtcMillis;
+    GreenTimer* m_timer = nullptr;
+};
