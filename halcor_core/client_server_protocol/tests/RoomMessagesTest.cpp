@@ -1,15 +1,29 @@
 #include "LogCapture.h"
 #include "TestRegistry.h"
+#include "room/ClearChatHistoryRequest.h"
 #include "room/CreatePrivateRoomResponse.h"
 #include "room/CreatePublicRoomResponse.h"
 #include "room/RoomsByRoomIdsRequest.h"
 #include "room/RoomsByRoomIdsResponse.h"
+#include "room_picture/RoomPictureResponse.h"
+
+#include <QDateTime>
+
+#include <limits>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
 class RoomMessagesTest : public QObject {
     Q_OBJECT
+
+    static ClearChatHistoryRequest clearChatHistoryRequest(qint64 age, qint64 from, qint64 to) {
+        ArgList args;
+        args.appendInt32(1);
+        for (const qint64 number : {qint64(7), age, from, to})
+            args.appendInt64(number);
+        return ClearChatHistoryRequest::fromArgs(args);
+    }
 
 private Q_SLOTS:
     void privateRoomResponseMayLackItsRoomId() {
@@ -57,6 +71,49 @@ private Q_SLOTS:
         args.appendByteArray("no memberships");
         QVERIFY(RoomsByRoomIdsResponse::fromArgs(args).isNull());
         QVERIFY(log.take().size() >= 2);
+    }
+
+    void historyIsClearedByAgeOrRange() {
+        const auto rangeOf = [](const ClearChatHistoryRequest& request) {
+            return request.toLocalTimeTopLevelTextMessageCreatedTimeRange();
+        };
+        const ClearChatHistoryRequest byRange = clearChatHistoryRequest(-1, 1000, 2000);
+        QCOMPARE(rangeOf(byRange).fromUtcInMillis(), 1000);
+        QCOMPARE(rangeOf(byRange).toUtcInMillis(), 2000);
+
+        const ClearChatHistoryRequest byAge = clearChatHistoryRequest(3'600'000, 5, 9);
+        const qint64 hourAgo = QDateTime::currentMSecsSinceEpoch() - 3'600'000;
+        QVERIFY(byAge.topLevelTextMessageCreatedTimeRange().isNull());
+        QVERIFY(!rangeOf(byAge).isNull());
+        QCOMPARE(rangeOf(byAge).fromUtcInMillis(), 0);
+        QVERIFY(qAbs(rangeOf(byAge).toUtcInMillis() - hourAgo) < 10'000);
+        QVERIFY(!rangeOf(clearChatHistoryRequest(std::numeric_limits<qint64>::min(), 0, 0)).isNull());
+
+        LogCapture log;
+        QVERIFY(rangeOf(ClearChatHistoryRequest()).isNull());
+        QCOMPARE(log.take(), QStringList());
+        QVERIFY(rangeOf(ClearChatHistoryRequest(1, 7, -1, TimeRange())).isNull());
+        QVERIFY(rangeOf(ClearChatHistoryRequest(1, 7, 5, TimeRange(1, 2))).isNull());
+        QCOMPARE(log.take(), QStringList({u"No source of truth"_s, u"Two different sources of truth"_s}));
+    }
+
+    void roomPictureStatusAndPictureAreChecked() {
+        ArgList args;
+        args.appendInt32(1);
+        args.appendInt8(3);
+        args.appendInt64(7);
+        ArgList withoutPicture = args;
+        withoutPicture.appendByteArray(QByteArray());
+        LogCapture log;
+        const RoomPictureResponse response = RoomPictureResponse::fromArgs(withoutPicture);
+        QVERIFY(!response.isNull() && response.roomPicture().isNull());
+        QVERIFY(response.status() == RoomPictureResponse::Status::StatusNotModified);
+        QCOMPARE(log.take(), QStringList(u"Unexpected statusValue: 3"_s));
+
+        args.appendByteArray("no picture");
+        QCOMPARE(RoomPictureResponse::fromArgs(args).toString(),
+                 u"RoomPictureResponse[Null, m_status=StatusNotModified, m_roomId=-1, "
+                 "m_roomPicture=QString RoomPicture[Null]]"_s);
     }
 };
 

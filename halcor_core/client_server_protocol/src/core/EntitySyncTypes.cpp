@@ -4,20 +4,6 @@
 
 namespace client_server_protocol {
 
-void IdRange::write(ArgList* args, const EntityIdRange& range) {
-    args->appendInt64(range.fromEntityId());
-    args->appendInt64(range.toEntityId());
-}
-
-bool IdRange::read(const ArgList& args, qint64 index, EntityIdRange* range) {
-    qint64 from = 0;
-    qint64 to = 0;
-    if (!args.getInt64(index, &from) || !args.getInt64(index + 1, &to))
-        return false;
-    *range = EntityIdRange(from, to);
-    return true;
-}
-
 void PackedIds::write(ArgList* args, const FlatSet<qint64>& ids) {
     QByteArray bytes(ids.size() * qsizetype(sizeof(qint64)), Qt::Uninitialized);
     qToLittleEndian<qint64>(ids.list().constData(), ids.size(), bytes.data());

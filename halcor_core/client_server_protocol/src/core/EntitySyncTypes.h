@@ -13,14 +13,9 @@ class NetworkMessageUtil;
 
 using RoomChecksums = ShownAsMap<Encoded<QMap<qint64, QByteArray>, NetworkMessageUtil>>;
 
-// Both ends as two elements, so a range that arrives is never null.
-struct IdRange {
-    using Value = EntityIdRange;
-    static constexpr std::array<ArgType::Value, 2> elements{ArgType::Int64, ArgType::Int64};
-
-    static void write(ArgList* args, const EntityIdRange& range);
-    static bool read(const ArgList& args, qint64 index, EntityIdRange* range);
-};
+// A range that arrives is never null.
+using IdRange = Spread<EntityIdRange, Field<Int64, &EntityIdRange::fromEntityId>,
+                       Field<Int64, &EntityIdRange::toEntityId>>;
 
 // Ids in a row, eight bytes each.
 struct PackedIds {

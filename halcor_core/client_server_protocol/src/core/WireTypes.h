@@ -5,6 +5,8 @@
 #include "ToStringHelper.h"
 
 #include <array>
+#include <functional>
+#include <tuple>
 
 // The types that the arguments of a message can have. Each says which elements it takes
 // in the argument list, and how its value is written to them and read back. A type whose
@@ -153,24 +155,34 @@ private:
     }
 };
 
-// Host and port as two elements.
-struct HostAndPort {
-    using Value = HostPort;
-    static constexpr std::array<ArgType::Value, 2> elements{ArgType::String, ArgType::UInt16};
+// One element of a record: its type on the wire and where its value comes from.
+template <class Type, auto getter>
+struct Field {
+    using WireType = Type;
+    static constexpr auto get = getter;
+};
 
-    static void write(ArgList* args, const HostPort& value) {
-        args->appendString(value.host());
-        args->appendUInt16(value.port());
+// A record whose fields are elements of their own, in the order of its constructor's parameters.
+template <class Record, class... Fields>
+struct Spread {
+    using Value = Record;
+    static constexpr std::array<ArgType::Value, sizeof...(Fields)> elements{Fields::WireType::elements[0]...};
+
+    static void write(ArgList* args, const Record& record) {
+        (Fields::WireType::write(args, std::invoke(Fields::get, record)), ...);
     }
-    static bool read(const ArgList& args, qint64 index, HostPort* value) {
-        QString host;
-        quint16 port = 0;
-        if (!args.getString(index, &host) || !args.getUInt16(index + 1, &port))
+    static bool read(const ArgList& args, qint64 index, Record* record) {
+        std::tuple<typename Fields::WireType::Value...> values;
+        const auto readAll = [&](auto&... value) {
+            return (Fields::WireType::read(args, index++, &value) && ...);
+        };
+        if (!std::apply(readAll, values))
             return false;
-        *value = HostPort(host, port);
+        *record = std::make_from_tuple<Record>(values);
         return true;
     }
 };
+using HostAndPort = Spread<HostPort, Field<String, &HostPort::host>, Field<UInt16, &HostPort::port>>;
 
 // Followed by an element that older peers used: written empty, and passed over whatever it holds.
 template <class Type>

@@ -8,13 +8,6 @@
 
 namespace client_server_protocol {
 
-// One element of a record's bytes: its type on the wire and where its value comes from.
-template <class Type, auto getter>
-struct Field {
-    using WireType = Type;
-    static constexpr auto get = getter;
-};
-
 // The text that ArgReader gives for an element it cannot read.
 QString readErrorText(ArgType type, qint64 index);
 

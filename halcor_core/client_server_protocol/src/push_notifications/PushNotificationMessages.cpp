@@ -1,0 +1,20 @@
+#include "FirebaseOptionsChangedEvent.h"
+#include "FirebaseOptionsRequest.h"
+#include "FirebaseOptionsResponse.h"
+#include "SetClientDeviceTokenRequest.h"
+#include "SetPushNotificationEncryptionKeyRequest.h"
+#include "SetUserPushNotificationOptionsRequest.h"
+
+namespace client_server_protocol {
+
+DEFINE_MESSAGE(SetPushNotificationEncryptionKeyRequest)
+DEFINE_MESSAGE(SetPushNotificationEncryptionKeyResponse)
+DEFINE_MESSAGE(SetUserPushNotificationOptionsRequest)
+DEFINE_MESSAGE(SetUserPushNotificationOptionsResponse)
+DEFINE_MESSAGE(SetClientDeviceTokenRequest)
+DEFINE_MESSAGE(SetClientDeviceTokenResponse)
+DEFINE_MESSAGE(FirebaseOptionsRequest)
+DEFINE_MESSAGE(FirebaseOptionsResponse)
+DEFINE_MESSAGE(FirebaseOptionsChangedEvent)
+
+} // namespace client_server_protocol
