@@ -1,11 +1,13 @@
 #include "EngineImpl.h"
 
+#include "AttachmentEngineImpl.h"
 #include "AttachmentTaskEngineImpl.h"
 #include "LocalDataItemEngineImpl.h"
 #include "RoomEngineImpl.h"
 #include "RoomPictureEngineImpl.h"
 #include "ServerPropertyEngineImpl.h"
 #include "Storage.h"
+#include "TextMessageEngineImpl.h"
 #include "UserEngineImpl.h"
 #include "UserPictureEngineImpl.h"
 #include "UserSessionSnapshotEngineImpl.h"
@@ -20,6 +22,8 @@ EngineImpl::EngineImpl(Storage* storage, QObject* parent) : Engine(parent), m_st
     m_roomEngine = new RoomEngineImpl(storage, this);
     m_roomPictureEngine = new RoomPictureEngineImpl(storage, this);
     m_userToRoomRelationEngine = new UserToRoomRelationEngineImpl(storage, this);
+    m_textMessageEngine = new TextMessageEngineImpl(storage, this);
+    m_attachmentEngine = new AttachmentEngineImpl(storage, this);
     m_attachmentUploadTaskEngine = new AttachmentUploadTaskEngineImpl(storage, this);
     m_attachmentDownloadTaskEngine = new AttachmentDownloadTaskEngineImpl(storage, this);
     m_localDataItemEngine = new LocalDataItemEngineImpl(storage, this);
