@@ -1,9 +1,7 @@
 #include "ServerPropertyEngineImpl.h"
 
 #include "DirectoryServerOptions.h"
-#include "GlobalPermissions.h"
 #include "RandomUtil.h"
-#include "RoomPermissions.h"
 #include "SelfSignedSslCertificateOptions.h"
 #include "ServerPropertyEngineEvents.h"
 #include "ServerPushNotificationOptions.h"
@@ -25,7 +23,7 @@ Options readOrDefault(const ServerProperty& property, Options (ServerProperty::*
 } // namespace
 
 GlobalPermissions ServerPropertyEngineImpl::basicGlobalPermissions() const {
-    return storedProperty(ServerPropertyType::BasicGlobalPermissions).toBasicGlobalPermissions();
+    return m_basicGlobalPermissions.of(storedProperty(ServerPropertyType::BasicGlobalPermissions));
 }
 
 void ServerPropertyEngineImpl::setBasicGlobalPermissions(const GlobalPermissions& permissions) {
@@ -33,7 +31,7 @@ void ServerPropertyEngineImpl::setBasicGlobalPermissions(const GlobalPermissions
 }
 
 RoomPermissions ServerPropertyEngineImpl::basicPublicRoomPermissions() const {
-    return storedProperty(ServerPropertyType::BasicPublicRoomPermissions).toBasicPublicRoomPermissions();
+    return m_basicPublicRoomPermissions.of(storedProperty(ServerPropertyType::BasicPublicRoomPermissions));
 }
 
 void ServerPropertyEngineImpl::setBasicPublicRoomPermissions(const RoomPermissions& permissions) {
@@ -41,7 +39,7 @@ void ServerPropertyEngineImpl::setBasicPublicRoomPermissions(const RoomPermissio
 }
 
 RoomPermissions ServerPropertyEngineImpl::basicPrivateRoomPermissions() const {
-    return storedProperty(ServerPropertyType::BasicPrivateRoomPermissions).toBasicPrivateRoomPermissions();
+    return m_basicPrivateRoomPermissions.of(storedProperty(ServerPropertyType::BasicPrivateRoomPermissions));
 }
 
 void ServerPropertyEngineImpl::setBasicPrivateRoomPermissions(const RoomPermissions& permissions) {

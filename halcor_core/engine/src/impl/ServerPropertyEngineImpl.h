@@ -1,6 +1,8 @@
 #pragma once
 
-#include "ServerProperty.h"
+#include "DecodedProperty.h"
+#include "GlobalPermissions.h"
+#include "RoomPermissions.h"
 #include "ServerPropertyEngine.h"
 #include "SubEngine.h"
 
@@ -47,6 +49,13 @@ public:
 private:
     ServerProperty storedProperty(const ServerPropertyType& type) const;
     void setServerProperty(const ServerProperty& property);
+
+    mutable DecodedProperty<GlobalPermissions> m_basicGlobalPermissions{
+        &ServerProperty::toBasicGlobalPermissions};
+    mutable DecodedProperty<RoomPermissions> m_basicPublicRoomPermissions{
+        &ServerProperty::toBasicPublicRoomPermissions};
+    mutable DecodedProperty<RoomPermissions> m_basicPrivateRoomPermissions{
+        &ServerProperty::toBasicPrivateRoomPermissions};
 };
 
 } // namespace engine_impl
