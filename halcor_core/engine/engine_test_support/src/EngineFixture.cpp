@@ -4,6 +4,7 @@
 #include "EngineEvent.h"
 #include "Room.h"
 #include "RoomEngine.h"
+#include "StorageCache.h"
 #include "StorageImpl.h"
 #include "TextMessage.h"
 #include "User.h"
@@ -13,7 +14,7 @@
 using namespace Qt::StringLiterals;
 
 EngineFixture::EngineFixture() {
-    m_storage = new StorageImpl(u":memory:"_s, nullptr);
+    m_storage = StorageCache::createImpl(new StorageImpl(u":memory:"_s, nullptr), nullptr);
     m_engine = std::make_unique<engine_impl::EngineImpl>(m_storage, nullptr);
     QObject::connect(m_engine.get(), &Engine::engineEvent, m_engine.get(),
                      [this](const EngineEvent& event) { m_events << event.toString(); });
