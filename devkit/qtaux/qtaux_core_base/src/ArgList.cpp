@@ -5,7 +5,7 @@
 #include <QVarLengthArray>
 #include <QtEndian>
 
-#include <cstring>
+#include <limits>
 
 using namespace Qt::StringLiterals;
 using serialization_impl::ArgListToStringHelper;
@@ -330,6 +330,7 @@ bool ArgList::getStringList(qint64 index, QStringList* values) const {
     const qint32 count = readNumber<qint32>(bytes);
     bytes += 4;
     values->clear();
+    values->reserve(qMax(0, count));
     for (qint32 i = 0; i < count; ++i) {
         const qint32 length = readNumber<qint32>(bytes);
         values->append(QString::fromUtf8(bytes + 4, length));
@@ -368,7 +369,7 @@ void ArgList::clear() {
     m_data.clear();
 }
 
-QString ArgList::elementToString(qint64 index, Secrets secrets) const {
+QString ArgList::elementToString(qint64 index, Secrets secrets, qsizetype maxSize) const {
     const char* element = m_data.constData() + m_offsets.at(index);
     const char* bytes = element + 1;
     const ArgType type = ArgType::fromInt(*element);
@@ -427,7 +428,7 @@ QString ArgList::elementToString(qint64 index, Secrets secrets) const {
         return numbers(&ArgList::getDoubleList, &Helper::toStringDoubleList);
     case ArgType::ArgList: {
         ArgList nested;
-        return getArgList(index, &nested) ? nested.toString(secrets) : QString(name + "[?]"_L1);
+        return getArgList(index, &nested) ? nested.toString(secrets, maxSize) : QString(name + "[?]"_L1);
     }
     case ArgType::ByteArray: {
         if (secrets == Secrets::Hidden)
@@ -466,17 +467,23 @@ QString ArgList::elementToString(qint64 index, Secrets secrets) const {
     }
 }
 
-QString ArgList::toString(Secrets secrets) const {
-    QStringList elements;
-    for (qint64 i = 0; i < size(); ++i)
-        elements.append(elementToString(i, secrets));
-    return QString("ArgList["_L1 + elements.join(", "_L1) + u']');
+// Stops after the element that reaches the size, so that a log line about millions of received elements
+// costs no more than its own length.
+QString ArgList::toString(Secrets secrets, qsizetype maxSize) const {
+    QString text = u"ArgList["_s;
+    for (qint64 i = 0; i < size() && text.size() < maxSize; ++i) {
+        if (i > 0)
+            text += ", "_L1;
+        text += elementToString(i, secrets, maxSize);
+    }
+    return text + u']';
 }
 
 QString ArgList::toString() const {
-    return toString(Secrets::Shown);
+    return toString(Secrets::Shown, std::numeric_limits<qsizetype>::max());
 }
 
 QString ArgList::toLogString(Secrets secrets) const {
-    return toString(secrets).left(4096);
+    constexpr qsizetype maxSize = 4096;
+    return toString(secrets, maxSize).left(maxSize);
 }

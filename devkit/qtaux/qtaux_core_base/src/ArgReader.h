@@ -10,6 +10,7 @@ class ArgReader {
 public:
     // The list is borrowed and must outlive the reader.
     explicit ArgReader(const ArgList& args);
+    explicit ArgReader(const ArgList&&) = delete;
     explicit ArgReader(const QByteArray& bytes);
     ArgReader(const ArgReader&) = delete;
     ArgReader& operator=(const ArgReader&) = delete;

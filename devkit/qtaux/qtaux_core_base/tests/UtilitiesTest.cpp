@@ -1,4 +1,5 @@
 #include "ByteArrayUtil.h"
+#include "CallStats.h"
 #include "HostPort.h"
 #include "IpV4Address.h"
 #include "LogCapture.h"
@@ -6,6 +7,8 @@
 #include "Scalars.h"
 #include "StringUtil.h"
 #include "TestRegistry.h"
+#include "TimeRange.h"
+#include "TimeUtil.h"
 #include "Tr.h"
 #include "Version.h"
 
@@ -126,6 +129,44 @@ private Q_SLOTS:
         QVERIFY(Scalars::fromString(u"255"_s, &byte) && byte == 255);
         QVERIFY(Scalars::fromString(u"ffff"_s, &word, 16) && word == 65535);
         QVERIFY(Scalars::fromString(u"-9223372036854775808"_s, &number) && number == INT64_MIN);
+    }
+
+    void uptimes_data() {
+        QTest::addColumn<qint64>("millis");
+        QTest::addColumn<QString>("text");
+        QTest::newRow("zero") << qint64(0) << QString();
+        QTest::newRow("every unit") << qint64(90'061'001) << u"1d:1h:1m:1s:1z"_s;
+        QTest::newRow("inner zeros") << qint64(3'600'000) << u"1h:0m:0s:0z"_s;
+        QTest::newRow("negative") << qint64(-1'500) << u"-1s:500z"_s;
+        QTest::newRow("smallest") << std::numeric_limits<qint64>::min()
+                                  << u"-106751991167d:7h:12m:55s:808z"_s;
+    }
+    void uptimes() {
+        QFETCH(qint64, millis);
+        QTEST(TimeUtil::formatUptime(millis), "text");
+    }
+
+    void timeRangesPrintInUtc() {
+        const QByteArray timeZone = qgetenv("TZ");
+        qputenv("TZ", "Asia/Tokyo");
+        const auto restore =
+            qScopeGuard([&] { timeZone.isNull() ? qunsetenv("TZ") : qputenv("TZ", timeZone); });
+        QCOMPARE(TimeRange(0, 1000).toString(), u"Jan 1, 1970 00:00:00 - Jan 1, 1970 00:00:01"_s);
+    }
+
+    void callStatistics() {
+        CallStats stats;
+        stats.onCallFinished(7, 1'500'000);
+        stats.onCallFinished(8, 2'000'000);
+        stats.onCallFinished(7, 600'000);
+        const QList<CallCounter> counters = stats.callCountersSortedBySummaryElapsed();
+        QCOMPARE(counters.size(), 2);
+        QCOMPARE(counters[0].id(), 7);
+        QCOMPARE(counters[0].callCount(), 2);
+        QCOMPARE(counters[0].summaryNanosecsElapsed(), 2'100'000);
+        QCOMPARE(counters[0].summaryMillisecsElapsed(), 2);
+        stats.clear();
+        QVERIFY(stats.callCountersSortedBySummaryElapsed().isEmpty());
     }
 };
 
