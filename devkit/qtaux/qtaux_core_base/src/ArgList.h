@@ -66,9 +66,7 @@ public:
 
     qint64 size() const { return m_offsets.size(); }
     // The index must be one of the list's.
-    ArgType typeAt(qint64 index) const {
-        return static_cast<ArgType::Value>(m_data.at(m_offsets.at(index)));
-    }
+    ArgType typeAt(qint64 index) const { return static_cast<ArgType::Value>(m_data.at(m_offsets.at(index))); }
     const QByteArray& data() const { return m_data; }
 
     QString toString() const;

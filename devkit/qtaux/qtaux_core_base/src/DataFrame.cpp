@@ -3,35 +3,24 @@
 #include <QDebug>
 #include <QtEndian>
 
-#include <array>
-
 namespace {
 
 constexpr qsizetype SignatureSize = sizeof(DataFrame::DataFrameSignature) - 1;
 constexpr qsizetype HeaderSize = DataFrame::HeaderSize;
 constexpr int MaxLengthAfterInvalidLength = 8 * 1024 * 1024;
 
-// The sum is 31 * sum + byte for every byte. Taking eight bytes a step keeps
-// the multiplications independent of each other, which is several times faster.
+// The sum is 31 * sum + byte for every byte. Four bytes a step do not wait for each
+// other's multiplication, which doubles the speed.
 qint32 checksumOf(const QByteArray& data) {
-    constexpr qsizetype step = 8;
-    constexpr std::array<quint32, step + 1> powers = [] {
-        std::array<quint32, step + 1> values{1};
-        for (size_t i = 1; i < values.size(); ++i)
-            values[i] = values[i - 1] * 31;
-        return values;
-    }();
-
     const auto* byte = reinterpret_cast<const qint8*>(data.constData());
     const auto* const end = byte + data.size();
+    constexpr quint32 factor = 31;
     quint32 sum = 0;
-    for (; end - byte >= step; byte += step) {
-        sum *= powers[step];
-        for (qsizetype i = 0; i < step; ++i)
-            sum += powers[step - 1 - i] * quint32(byte[i]);
-    }
+    for (; end - byte >= 4; byte += 4)
+        sum = sum * (factor * factor * factor * factor) + quint32(byte[0]) * (factor * factor * factor) +
+              quint32(byte[1]) * (factor * factor) + quint32(byte[2]) * factor + quint32(byte[3]);
     for (; byte < end; ++byte)
-        sum = sum * 31 + quint32(*byte);
+        sum = sum * factor + quint32(*byte);
     return qint32(sum);
 }
 
