@@ -77,18 +77,21 @@ void SQLiteStatement::value(int column, qint64* out) const {
 }
 
 void SQLiteStatement::value(int column, QString* out) const {
-    *out = QString::fromUtf8(bytes(column));
+    QByteArrayView bytes;
+    value(column, &bytes);
+    *out = QString::fromUtf8(bytes);
 }
 
 void SQLiteStatement::value(int column, QByteArray* out) const {
-    const QByteArrayView value = bytes(column);
-    *out = value.isEmpty() ? QByteArray() : value.toByteArray();
+    QByteArrayView bytes;
+    value(column, &bytes);
+    *out = bytes.isEmpty() ? QByteArray() : bytes.toByteArray();
 }
 
-QByteArrayView SQLiteStatement::bytes(int column) const {
+void SQLiteStatement::value(int column, QByteArrayView* out) const {
     // The size first: asking for it turns a number into its text.
     const int size = sqlite3_column_bytes(m_statement, column);
-    if (size <= 0)
-        return {};
-    return {static_cast<const char*>(sqlite3_column_blob(m_statement, column)), size};
+    *out = size <= 0
+               ? QByteArrayView()
+               : QByteArrayView(static_cast<const char*>(sqlite3_column_blob(m_statement, column)), size);
 }

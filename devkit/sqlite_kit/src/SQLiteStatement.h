@@ -34,9 +34,9 @@ public:
     void value(int column, qint64* out) const;
     void value(int column, QString* out) const;
     void value(int column, QByteArray* out) const;
+    // Not a copy: valid until the next step.
+    void value(int column, QByteArrayView* out) const;
 
 private:
-    QByteArrayView bytes(int column) const;
-
     sqlite3_stmt* m_statement;
 };

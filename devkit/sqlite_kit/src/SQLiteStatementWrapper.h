@@ -29,6 +29,8 @@ public:
     qint32 nextInt32() { return next<qint32>(); }
     qint64 nextInt64() { return next<qint64>(); }
     QByteArray nextByteArray() { return next<QByteArray>(); }
+    // Valid until the next row.
+    QByteArrayView nextByteArrayView() { return next<QByteArrayView>(); }
     QString nextString() { return next<QString>(); }
 
 private:

@@ -186,6 +186,9 @@ private Q_SLOTS:
         };
         using Unread = QMap<qint64, Ids>;
         QCOMPARE(unreadByAnn(), Unread({{1, {1, 2, 4}}, {2, {3}}}));
+        // Now Ann's rooms are a small part of the table, which is read in another way.
+        messages.insert({1000}, {3});
+        QCOMPARE(unreadByAnn(), Unread({{1, {1, 2, 4}}, {2, {3}}}));
 
         const QByteArray checksum = messages->textMessageSummaryChecksum(1, 10);
         messages->setTextMessageReadTimestampsByTextMessageIds({2, 3, 99}, ann, 777);

@@ -217,15 +217,29 @@ TextMessageSet TextMessageDaoImpl::selectNextTextMessagesInRoom(qint64 roomId, q
 }
 
 UnreadTextMessagesSummary TextMessageDaoImpl::unreadTextMessagesSummaryByUserId(qint64 userId) {
-    const auto roomIds =
-        m_needs->select<FlatSet<qint64>>("SELECT ROOM_ID FROM USER_TO_ROOM_RELATION WHERE USER_ID = ?",
-                                         &SQLiteStatementWrapper::nextInt64, userId);
     QMap<qint64, FlatSet<qint64>> roomIdToUnreadIds;
-    for (const qint64 roomId : roomIds) {
-        const FlatSet<qint64> unreadIds = unreadTextMessageIds(roomId, userId);
-        if (!unreadIds.isEmpty())
-            roomIdToUnreadIds.insert(roomIdToUnreadIds.cend(), roomId, unreadIds);
-    }
+    const auto addIfUnread = [&roomIdToUnreadIds, userId](SQLiteStatementWrapper* row) {
+        const qint64 textMessageId = row->nextInt64();
+        const qint64 roomId = row->nextInt64();
+        if (!TextMessageProperties::isReadBy(row->nextByteArrayView(), userId))
+            roomIdToUnreadIds[roomId].insert(textMessageId);
+    };
+
+    // Going through the index jumps all over the table. When the user's rooms hold much of it,
+    // reading it from beginning to end is several times faster.
+    const qint64 messageCount =
+        m_needs->number("SELECT COUNT (*) FROM TEXT_MESSAGE WHERE ROOM_ID IN "
+                        "(SELECT ROOM_ID FROM USER_TO_ROOM_RELATION WHERE USER_ID = ?)",
+                        0, userId);
+    const qint64 lastId = m_needs->number("SELECT MAX (TEXT_MESSAGE_ID) FROM TEXT_MESSAGE", 0);
+    if (messageCount > lastId / 8)
+        m_needs->forEachRow("SELECT TEXT_MESSAGE_ID, ROOM_ID, PROPERTIES FROM TEXT_MESSAGE NOT INDEXED "
+                            "WHERE ROOM_ID IN (SELECT ROOM_ID FROM USER_TO_ROOM_RELATION WHERE USER_ID = ?)",
+                            addIfUnread, userId);
+    else
+        m_needs->forEachRow("SELECT TEXT_MESSAGE_ID, ROOM_ID, PROPERTIES FROM TEXT_MESSAGE "
+                            "WHERE ROOM_ID IN (SELECT ROOM_ID FROM USER_TO_ROOM_RELATION WHERE USER_ID = ?)",
+                            addIfUnread, userId);
     return UnreadTextMessagesSummary(userId, roomIdToUnreadIds);
 }
 
@@ -246,7 +260,15 @@ void TextMessageDaoImpl::setTextMessageReadTimestampsByTextMessageIds(const Flat
 
 FlatSet<qint64> TextMessageDaoImpl::setReadTimestampsForUnreadTextMessagesInRoom(qint64 roomId, qint64 userId,
                                                                                  qint64 readUtcMillis) {
-    const FlatSet<qint64> unreadIds = unreadTextMessageIds(roomId, userId);
+    FlatSet<qint64> unreadIds;
+    m_needs->forEachRow(
+        "SELECT TEXT_MESSAGE_ID, PROPERTIES FROM TEXT_MESSAGE WHERE ROOM_ID = ? ORDER BY TEXT_MESSAGE_ID ASC",
+        [&unreadIds, userId](SQLiteStatementWrapper* row) {
+            const qint64 textMessageId = row->nextInt64();
+            if (!TextMessageProperties::isReadBy(row->nextByteArrayView(), userId))
+                unreadIds.insert(textMessageId);
+        },
+        roomId);
     setTextMessageReadTimestampsByTextMessageIds(unreadIds, userId, readUtcMillis);
     return unreadIds;
 }
@@ -294,20 +316,6 @@ TextMessageDaoImpl::topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(qint64
                                           "ORDER BY TEXT_MESSAGE_ID DESC",
                                           none, roomId, range.toUtcInMillis());
     return firstId == none || lastId == none ? EntityIdRange() : EntityIdRange(firstId, lastId);
-}
-
-// In one room the ids come in order from the index, so nothing has to be sorted.
-FlatSet<qint64> TextMessageDaoImpl::unreadTextMessageIds(qint64 roomId, qint64 userId) {
-    FlatSet<qint64> unreadIds;
-    m_needs->forEachRow(
-        "SELECT TEXT_MESSAGE_ID, PROPERTIES FROM TEXT_MESSAGE WHERE ROOM_ID = ? ORDER BY TEXT_MESSAGE_ID ASC",
-        [&unreadIds, userId](SQLiteStatementWrapper* row) {
-            const qint64 textMessageId = row->nextInt64();
-            if (!TextMessageProperties::isReadBy(row->nextByteArray(), userId))
-                unreadIds.insert(textMessageId);
-        },
-        roomId);
-    return unreadIds;
 }
 
 } // namespace storage_impl

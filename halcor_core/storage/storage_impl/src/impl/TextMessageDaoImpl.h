@@ -55,8 +55,6 @@ public:
                                                                         const TimeRange& range) override;
 
 private:
-    FlatSet<qint64> unreadTextMessageIds(qint64 roomId, qint64 userId);
-
     DaoImplNeeds* m_needs;
 };
 
