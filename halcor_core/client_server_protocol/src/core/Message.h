@@ -13,8 +13,9 @@
 // types stand in WireTypes.h. The topic's source file adds DEFINE_MESSAGE(CreateAttachmentRequest).
 //
 // REQUEST           Class(requestId, arguments...)
-// RESPONSE          carries its error on the wire; Class(requestId, error) and Class(requestId, arguments...)
-// DATA_RESPONSE     the same constructors, but the error never leaves the process
+// RESPONSE          carries its error on the wire; Class(requestId, error), Class(requestId, arguments...)
+//                   and Class(requestId, error, arguments...)
+// DATA_RESPONSE     the first two constructors, but the error never leaves the process
 // EVENT             events, commands and broadcasts; Class(arguments...)
 //
 // Every class has a default constructor, which gives its null form.
@@ -78,7 +79,13 @@ public:                                                                         
               MESSAGE_FOR_EACH(MESSAGE_INITIALIZER, __VA_ARGS__) {}                                          \
     MESSAGE_BODY(Class, hasErrorArgument, __VA_ARGS__)
 
-#define RESPONSE(Class, ...) MESSAGE_RESPONSE(Class, true, __VA_ARGS__)
+#define RESPONSE(Class, ...)                                                                                 \
+public:                                                                                                      \
+    __VA_OPT__(                                                                                              \
+        Class(int requestId, const ResponseError& error MESSAGE_FOR_EACH(MESSAGE_PARAMETER, __VA_ARGS__))    \
+        : Response(NetworkMessageType::Class, requestId, error)                                              \
+            MESSAGE_FOR_EACH(MESSAGE_INITIALIZER, __VA_ARGS__){})                                            \
+    MESSAGE_RESPONSE(Class, true, __VA_ARGS__)
 #define DATA_RESPONSE(Class, ...) MESSAGE_RESPONSE(Class, false, __VA_ARGS__)
 
 #define EVENT(Class, ...)                                                                                    \
@@ -108,6 +115,16 @@ public:                                                                         
         if (MessageLayout::read(args, &message))                                                             \
             return message;                                                                                  \
         qCritical() << "Wrong args:" << args.toLogString(MessageLayout::secrets<Class>());                   \
+        return Class();                                                                                      \
+    }
+
+// Logs only which element is wrong.
+#define DEFINE_BRIEF_MESSAGE_READER(Class)                                                                   \
+    Class Class::fromArgs(const ArgList& args) {                                                             \
+        Class message;                                                                                       \
+        if (MessageLayout::read(args, &message))                                                             \
+            return message;                                                                                  \
+        qCritical() << MessageLayout::wrongElementText<Class>(args);                                         \
         return Class();                                                                                      \
     }
 

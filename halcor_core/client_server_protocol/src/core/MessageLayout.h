@@ -6,6 +6,7 @@
 
 #include <QDebug>
 
+#include <optional>
 #include <tuple>
 
 namespace client_server_protocol {
@@ -43,24 +44,47 @@ struct MessageLayout {
         return args;
     }
 
-    // All types are compared before any value is decoded, so that a refused list leaves one log line.
+    struct Element {
+        qint64 index;
+        ArgType type;
+    };
+
+    // The first expected element that is missing or of another type. All types are compared before
+    // any value is decoded, so that a refused list leaves one log line.
     template <class Message>
-    static bool hasAllElements(const ArgList& args) {
+    static std::optional<Element> findWrongElement(const ArgList& args) {
         qint64 index = 0;
-        bool hasAll = true;
+        std::optional<Element> wrong;
+        const auto expect = [&](ArgType type) {
+            if (!wrong && !hasElement(args, index, type))
+                wrong = Element{index, type};
+            ++index;
+        };
         if constexpr (isAnswerable<Message>)
-            hasAll = hasElement(args, index++, ArgType::Int32);
+            expect(ArgType::Int32);
         if constexpr (Message::HasErrorArgument)
-            hasAll = hasAll && hasElement(args, index++, ArgType::ByteArray);
+            expect(ArgType::ByteArray);
         forEachArgument<Message>([&](const auto& argument) {
             using Type = typename std::decay_t<decltype(argument)>::WireType;
-            const bool isExpected = isPresent<Type>(index, args.size());
-            for (const ArgType type : Type::elements) {
-                hasAll = hasAll && (!isExpected || hasElement(args, index, type));
-                ++index;
+            if (!isPresent<Type>(index, args.size())) {
+                index += qint64(Type::elements.size());
+                return;
             }
+            for (const ArgType type : Type::elements)
+                expect(type);
         });
-        return hasAll;
+        return wrong;
+    }
+
+    template <class Message>
+    static bool hasAllElements(const ArgList& args) {
+        return !findWrongElement<Message>(args);
+    }
+
+    template <class Message>
+    static QString wrongElementText(const ArgList& args) {
+        const std::optional<Element> wrong = findWrongElement<Message>(args);
+        return wrong ? readErrorText(wrong->type, wrong->index) : QString();
     }
 
     // Leaves the message half read when it gives false.

@@ -137,6 +137,13 @@ struct ShownBySize : Type {
     }
 };
 
+template <class Type>
+struct ShownByLength : Type {
+    static void describe(ToStringHelper* text, const char* label, const typename Type::Value& value) {
+        text->append(QString::fromLatin1(label) + QStringLiteral(".length()"), value.length());
+    }
+};
+
 // A map prints its entries, bytes as hexadecimal digits.
 template <class Type>
 struct ShownAsMap : Type {
@@ -248,5 +255,8 @@ bool isPresent(qint64 index, qint64 size) {
 inline bool hasElement(const ArgList& args, qint64 index, ArgType type) {
     return index < args.size() && (type == ArgType::Invalid || args.typeAt(index) == type);
 }
+
+// The text that ArgReader gives for an element it cannot read.
+QString readErrorText(ArgType type, qint64 index);
 
 } // namespace client_server_protocol

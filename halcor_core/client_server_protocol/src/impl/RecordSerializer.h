@@ -8,9 +8,6 @@
 
 namespace client_server_protocol {
 
-// The text that ArgReader gives for an element it cannot read.
-QString readErrorText(ArgType type, qint64 index);
-
 // A record as a list of elements in the order of its constructor's parameters.
 template <class Record, class... Fields>
 struct RecordLayout {

@@ -1,4 +1,4 @@
-#include "RecordSerializer.h"
+#include "WireTypes.h"
 
 using namespace Qt::StringLiterals;
 
@@ -28,6 +28,10 @@ QLatin1StringView valueTypeName(ArgType type) {
         return "QByteArray"_L1;
     case ArgType::String:
         return "QString"_L1;
+    case ArgType::Int16List:
+        return "QList<qint16>"_L1;
+    case ArgType::Int64List:
+        return "QList<qint64>"_L1;
     default:
         return "QSize"_L1;
     }
