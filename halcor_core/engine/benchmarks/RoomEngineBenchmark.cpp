@@ -1,0 +1,46 @@
+#include "EngineFixture.h"
+#include "RoomEngine.h"
+#include "RoomType.h"
+#include "TimeRange.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+// Every tenth message is a comment on the first one; every hundredth has an attachment.
+qint64 addRoomWithTextMessages(EngineFixture* engine, qint64 count) {
+    const qint64 user = engine->addUser(QStringLiteral("ann"));
+    const qint64 room = engine->addRoom(RoomType::Public, {user});
+    const qint64 first = engine->addTextMessage(user, room);
+    for (qint64 i = 1; i < count; ++i) {
+        const qint64 textMessageId = engine->addTextMessage(user, room, i % 10 == 0 ? first : 0);
+        if (i % 100 == 0)
+            engine->addAttachment(textMessageId);
+    }
+    return room;
+}
+
+void deleteRoom(benchmark::State& state) {
+    for (auto _ : state) {
+        state.PauseTiming();
+        EngineFixture engine;
+        const qint64 room = addRoomWithTextMessages(&engine, state.range());
+        state.ResumeTiming();
+        engine->roomEngine()->deleteRoomByRoomId(room);
+    }
+}
+BENCHMARK(deleteRoom)->Arg(10'000)->Unit(benchmark::kMillisecond);
+
+// To stay linear.
+void clearChatHistory(benchmark::State& state) {
+    for (auto _ : state) {
+        state.PauseTiming();
+        EngineFixture engine;
+        const qint64 room = addRoomWithTextMessages(&engine, state.range());
+        state.ResumeTiming();
+        engine->roomEngine()->clearChatHistory(room, TimeRange(0, 2000));
+    }
+}
+BENCHMARK(clearChatHistory)->Arg(10'000)->Arg(100'000)->Unit(benchmark::kMillisecond);
+
+} // namespace
