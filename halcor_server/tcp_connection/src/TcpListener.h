@@ -19,7 +19,7 @@ public:
                 QObject* parent);
 
 Q_SIGNALS:
-    void newDataFrameConnection(QTcpSocket* socket);
+    void newDataFrameConnection(QSslSocket* socket);
     void newHttpConnection(QTcpSocket* socket);
     void newWebSocketConnection(QTcpSocket* socket);
 

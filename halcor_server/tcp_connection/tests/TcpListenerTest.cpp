@@ -4,6 +4,7 @@
 #include "TestRegistry.h"
 #include "TlsClient.h"
 
+#include <QRegularExpression>
 #include <QSignalSpy>
 
 #include <sys/resource.h>
@@ -21,6 +22,13 @@ const QByteArray upgrade =
 QByteArray unendedRequest(qsizetype size) {
     const QByteArray start = "GET / HTTP/1.1\r\nX-Filler: "_ba;
     return start + QByteArray(size - start.size(), 'x');
+}
+
+// Without what the threads of other tests still have to say.
+QString takeLog(LogCapture* capture) {
+    return capture->take()
+        .filter(QRegularExpression(u"^(?!Destroyed;|Disconnected From Host;)"_s))
+        .join(u'\n');
 }
 
 // How a listener dealt with a client.
@@ -117,7 +125,7 @@ private Q_SLOTS:
         if (outcome == Waiting)
             QTest::qWait(30);
         QTRY_COMPARE(int(m_outcome), outcome);
-        QCOMPARE(capture.take().join(u'\n'), log);
+        QCOMPARE(takeLog(&capture), log);
         if (m_accepted) {
             QCOMPARE(m_accepted->readAll(), sent);
             return;
@@ -131,7 +139,7 @@ private Q_SLOTS:
             timer->start(0);
         QTRY_COMPARE(m_outcome, Closed);
         QVERIFY(m_listener->findChildren<GreenTimer*>().isEmpty());
-        QCOMPARE(capture.take(), QStringList());
+        QCOMPARE(takeLog(&capture), QString());
     }
 
     void refusesTlsWithoutCertificate() {
@@ -186,6 +194,8 @@ private Q_SLOTS:
         std::fflush(stdout);
         const pid_t child = fork();
         if (child == 0) {
+            // The threads of other tests do not exist in here, so nothing may wait for them.
+            ::on_exit([](int status, void*) { ::_exit(status); }, nullptr);
             LogCapture capture;
             TcpListener(HostPort(host, isPortTaken ? m_listener->serverPort() : 0), QSslCertificate(),
                         QSslKey(), nullptr);

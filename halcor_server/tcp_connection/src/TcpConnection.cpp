@@ -1,0 +1,67 @@
+#include "TcpConnection.h"
+
+#include "RandomUtil.h"
+#include "TcpSocketWorker.h"
+#include "TcpSocketWorkerThreadPool.h"
+
+#include <QSslSocket>
+
+using tcp_connection_impl::TcpSocketWorker;
+using tcp_connection_impl::TcpSocketWorkerThreadPool;
+
+TcpConnection::TcpConnection(QSslSocket* socket, QObject* parent)
+    : QObject(parent),
+      m_connectionId(RandomUtil::randomByteArray(16)),
+      m_peerAddress(socket->peerAddress()),
+      m_worker(new TcpSocketWorker(socket)) {
+    // Before the worker starts, so that nothing it tells is missed.
+    connect(m_worker, &TcpSocketWorker::networkMessageCreated, this, &TcpConnection::onNetworkMessageCreated);
+    connect(m_worker, &TcpSocketWorker::disconnectedFromHost, this, &TcpConnection::onDisconnectedFromHost);
+    m_workerThread = TcpSocketWorkerThreadPool::global()->startInWorkerThread(m_worker);
+    qDebug("TcpConnection created");
+}
+
+TcpConnection::~TcpConnection() {
+    Q_EMIT isAboutToBeDestroyed(this);
+    // The last messages, a log-out's response for one, still go out.
+    m_workerThread->flush();
+    m_worker->deleteLater();
+    qDebug("TcpConnection destroyed");
+}
+
+void TcpConnection::setUserSessionId(const QByteArray& userSessionId) {
+    if (userSessionId.isEmpty()) {
+        qCritical("The userSessionId is empty.");
+        return;
+    }
+    if (m_userSessionId == userSessionId) {
+        qCritical("The userSessionId is already set to this value.");
+        return;
+    }
+    if (!m_userSessionId.isEmpty()) {
+        qCritical("Attempt to change an already set m_userSessionId.");
+        return;
+    }
+    m_userSessionId = userSessionId;
+    Q_EMIT userSessionIdSet(this);
+}
+
+void TcpConnection::sendToClient(const QSharedPointer<const NetworkMessage>& message) {
+    m_workerThread->send(m_worker, message);
+}
+
+void TcpConnection::sendToClient(const NetworkMessage& message) {
+    sendToClientWithDeletion(message.clone());
+}
+
+void TcpConnection::sendToClientWithDeletion(NetworkMessage* message) {
+    sendToClient(QSharedPointer<const NetworkMessage>(message));
+}
+
+void TcpConnection::onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message) {
+    Q_EMIT networkMessage(*message, this);
+}
+
+void TcpConnection::onDisconnectedFromHost() {
+    Q_EMIT disconnectedFromHost(this);
+}

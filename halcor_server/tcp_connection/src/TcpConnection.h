@@ -1,0 +1,60 @@
+#pragma once
+
+#include "core/NetworkMessage.h"
+
+#include <QHostAddress>
+#include <QObject>
+
+class QSslSocket;
+
+namespace tcp_connection_impl {
+class TcpSocketWorker;
+class TcpSocketWorkerThread;
+} // namespace tcp_connection_impl
+
+// One client on the main thread. Its socket lives with a worker on another thread.
+class TcpConnection : public QObject {
+    Q_OBJECT
+
+public:
+    using NetworkMessage = client_server_protocol::NetworkMessage;
+
+    TcpConnection(QSslSocket* socket, QObject* parent);
+    ~TcpConnection() override;
+
+    const QByteArray& connectionId() const { return m_connectionId; }
+    const QHostAddress& peerAddress() const { return m_peerAddress; }
+
+    // -1 before the handshake.
+    int clientProtocolVersion() const { return m_clientProtocolVersion; }
+    void setClientProtocolVersion(int version) { m_clientProtocolVersion = version; }
+
+    // Empty until the connection is bound to a user session, which happens once.
+    const QByteArray& userSessionId() const { return m_userSessionId; }
+    void setUserSessionId(const QByteArray& userSessionId);
+
+    // What one turn of the event loop sends is written together. The shared form is for
+    // one message to many connections.
+    void sendToClient(const QSharedPointer<const NetworkMessage>& message);
+    void sendToClient(const NetworkMessage& message);
+    void sendToClientWithDeletion(NetworkMessage* message);
+
+Q_SIGNALS:
+    void userSessionIdSet(TcpConnection* signalSender);
+    // The message lives as long as the call.
+    void networkMessage(const client_server_protocol::NetworkMessage& networkMessage,
+                        TcpConnection* signalSender);
+    void disconnectedFromHost(TcpConnection* signalSender);
+    void isAboutToBeDestroyed(TcpConnection* connection);
+
+private:
+    void onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& networkMessage);
+    void onDisconnectedFromHost();
+
+    const QByteArray m_connectionId;
+    const QHostAddress m_peerAddress;
+    int m_clientProtocolVersion = -1;
+    QByteArray m_userSessionId;
+    tcp_connection_impl::TcpSocketWorker* m_worker;
+    tcp_connection_impl::TcpSocketWorkerThread* m_workerThread;
+};

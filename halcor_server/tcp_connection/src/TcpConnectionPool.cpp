@@ -1,0 +1,35 @@
+#include "TcpConnectionPool.h"
+
+TcpConnectionPool::TcpConnectionPool(QObject* parent) : QObject(parent) {}
+
+void TcpConnectionPool::createConnection(QSslSocket* socket) {
+    auto* connection = new TcpConnection(socket, this);
+    m_connectionsByConnectionId.insert(connection->connectionId(), connection);
+    connect(connection, &TcpConnection::networkMessage, this, &TcpConnectionPool::networkMessage);
+    connect(connection, &TcpConnection::disconnectedFromHost, connection, &QObject::deleteLater);
+    connect(connection, &TcpConnection::userSessionIdSet, this, &TcpConnectionPool::onUserSessionIdSet);
+    connect(connection, &TcpConnection::isAboutToBeDestroyed, this,
+            &TcpConnectionPool::onConnectionIsAboutToBeDestroyed);
+    Q_EMIT connectionCreated(connection);
+}
+
+TcpConnection* TcpConnectionPool::findConnectionByConnectionId(const QByteArray& connectionId) const {
+    return m_connectionsByConnectionId.value(connectionId);
+}
+
+TcpConnectionList TcpConnectionPool::connectionsByUserSessionId(const QByteArray& userSessionId) const {
+    const auto [begin, end] = m_connectionsByUserSessionId.equal_range(userSessionId);
+    return TcpConnectionList(begin, end);
+}
+
+void TcpConnectionPool::onUserSessionIdSet(TcpConnection* connection) {
+    m_connectionsByUserSessionId.insert(connection->userSessionId(), connection);
+    Q_EMIT userSessionIdSet(connection);
+}
+
+void TcpConnectionPool::onConnectionIsAboutToBeDestroyed(TcpConnection* connection) {
+    Q_EMIT connectionIsAboutToBeDestroyed(connection);
+    m_connectionsByConnectionId.remove(connection->connectionId());
+    m_connectionsByUserSessionId.remove(connection->userSessionId(), connection);
+    Q_EMIT connectionDestroyed();
+}

@@ -1,0 +1,312 @@
+#include "DataFrame.h"
+#include "GreenTimer.h"
+#include "LogCapture.h"
+#include "ServerErrorEvent.h"
+#include "TcpConnectionPool.h"
+#include "TcpListener.h"
+#include "TcpSocketWorker.h"
+#include "TestRegistry.h"
+#include "TlsClient.h"
+#include "handshake_login_logout/HandshakeRequest.h"
+
+#include <QSignalSpy>
+
+using namespace Qt::StringLiterals;
+using namespace client_server_protocol;
+using tcp_connection_impl::TcpSocketWorker;
+
+namespace {
+
+using Ids = std::vector<int>;
+
+constexpr qint16 CompressionMark = NetworkMessageType::NetworkMessageWithCompressedArgsDataMark;
+
+QByteArray handshake(int requestId, const FlatSet<qint16>& types = {}) {
+    return HandshakeRequest(requestId, 21, HostPort(), types).toFrame(false);
+}
+
+QByteArray withWrongChecksum(QByteArray frame) {
+    frame[12] = char(frame[12] + 1);
+    return frame;
+}
+
+} // namespace
+
+class TcpConnectionTest : public QObject {
+    Q_OBJECT
+
+    std::unique_ptr<TcpListener> m_listener;
+    std::unique_ptr<TcpConnectionPool> m_pool;
+    LogCapture* m_log = nullptr;
+    Ids m_receivedRequestIds;
+
+    bool hasReceived(int requestId) const {
+        return std::find(m_receivedRequestIds.begin(), m_receivedRequestIds.end(), requestId) !=
+               m_receivedRequestIds.end();
+    }
+
+    std::unique_ptr<TlsClient> connectClient(const QByteArray& firstBytes) {
+        auto client = std::make_unique<TlsClient>();
+        client->connectToHostEncrypted(u"127.0.0.1"_s, m_listener->serverPort());
+        client->write(firstBytes);
+        return client;
+    }
+
+    // A client whose connection on the server is known.
+    std::unique_ptr<TlsClient> connectClient(TcpConnection** connection) {
+        const QSignalSpy created(m_pool.get(), &TcpConnectionPool::connectionCreated);
+        auto client = connectClient(handshake(1));
+        if (QTest::qWaitFor([&] { return created.size() == 1; }))
+            *connection = created.first().first().value<TcpConnection*>();
+        return client;
+    }
+
+    // The socket that the listener accepts for a client, without a connection of the pool.
+    std::unique_ptr<TlsClient> connectClient(QSslSocket** accepted, const QByteArray& firstBytes) {
+        m_listener->disconnect(m_pool.get());
+        connect(m_listener.get(), &TcpListener::newDataFrameConnection, this,
+                [accepted](QSslSocket* socket) { *accepted = socket; });
+        auto client = connectClient(firstBytes);
+        [[maybe_unused]] const bool isAccepted = QTest::qWaitFor([accepted] { return *accepted; });
+        return client;
+    }
+
+    static QStringList takeErrors(QTcpSocket* client, int count) {
+        QByteArray received;
+        QStringList errors;
+        [[maybe_unused]] const bool isComplete = QTest::qWaitFor([&] {
+            received += client->readAll();
+            for (DataFrame frame = DataFrame::readFrom(&received, 8 << 20); !frame.isNull();
+                 frame = DataFrame::readFrom(&received, 8 << 20)) {
+                const std::unique_ptr<NetworkMessage> message(
+                    NetworkMessage::createFromByteArray(frame.data()));
+                errors.append(static_cast<const ServerErrorEvent&>(*message).explanation());
+            }
+            return errors.size() >= count;
+        });
+        return errors;
+    }
+
+private Q_SLOTS:
+    void init() {
+        testCertificate();
+        m_log = new LogCapture;
+        m_receivedRequestIds.clear();
+        m_listener = std::make_unique<TcpListener>(HostPort(u"127.0.0.1"_s, 0), testCertificate().certificate,
+                                                   testCertificate().privateKey, nullptr);
+        m_pool = std::make_unique<TcpConnectionPool>(nullptr);
+        connect(m_listener.get(), &TcpListener::newDataFrameConnection, m_pool.get(),
+                &TcpConnectionPool::createConnection);
+        connect(m_pool.get(), &TcpConnectionPool::networkMessage, this,
+                [this](const NetworkMessage& message) {
+                    m_receivedRequestIds.push_back(static_cast<const HandshakeRequest&>(message).requestId());
+                });
+    }
+    void cleanup() {
+        m_pool.reset();
+        m_listener.reset();
+        delete m_log;
+    }
+
+    void survivesEveryPeer_data() {
+        QTest::addColumn<QByteArray>("sent");
+        QTest::addColumn<Ids>("received");
+        QTest::addColumn<bool>("isClosed");
+        QTest::addColumn<QString>("log");
+
+        const QByteArray unreadable = DataFrame("no message"_ba).toByteArray();
+        const QString refused = u"Cannot create NetworkMessage from DataFrame."_s;
+        QTest::newRow("frames in one write")
+            << handshake(1) + handshake(2) + handshake(3) << Ids{1, 2, 3} << false << QString();
+        QTest::newRow("unreadable message between good ones")
+            << handshake(1) + unreadable + handshake(3) << Ids{1, 3} << false << refused;
+        QTest::newRow("half a frame") << handshake(1).chopped(1) << Ids() << false << QString();
+        QTest::newRow("damaged frame")
+            << withWrongChecksum(handshake(1)) << Ids() << false << u"Wrong checksum"_s;
+        QTest::newRow("too long frame")
+            << "TOVRNDF:\x01\x00\x80\x00"_ba + handshake(2) << Ids{2} << false << u"Invalid dataLength"_s;
+        QTest::newRow("megabytes without a frame")
+            << "TOVRNDF:"_ba + QByteArray(9'000'000, '\xff') << Ids() << true << u"No frame within"_s;
+    }
+    void survivesEveryPeer() {
+        QFETCH(QByteArray, sent);
+        QFETCH(Ids, received);
+        QFETCH(bool, isClosed);
+        QFETCH(QString, log);
+        const QSignalSpy destroyed(m_pool.get(), &TcpConnectionPool::connectionDestroyed);
+        const auto client = connectClient(sent);
+        QString lines;
+        QTRY_VERIFY((lines += m_log->take().join(u'\n')).contains(log));
+        QTRY_COMPARE(m_receivedRequestIds, received);
+        QTRY_COMPARE(destroyed.size(), isClosed ? 1 : 0);
+
+        const auto nextClient = connectClient(handshake(77));
+        QTRY_VERIFY(hasReceived(77));
+        QCOMPARE(m_pool->connectionCount(), isClosed ? 1 : 2);
+    }
+
+    void writesTheMessagesOfOneTurnTogether() {
+        TcpConnection* connection = nullptr;
+        const auto client = connectClient(&connection);
+        QVERIFY(connection);
+        QCOMPARE(connection->peerAddress(), QHostAddress(QHostAddress::LocalHost));
+        const QSignalSpy reads(client.get(), &QIODevice::readyRead);
+        const auto shared = QSharedPointer<ServerErrorEvent>::create(u"1"_s);
+        connection->sendToClient(shared);
+        connection->sendToClient(ServerErrorEvent(u"2"_s));
+        connection->sendToClientWithDeletion(new ServerErrorEvent(u"3"_s));
+        connection->sendToClient(shared);
+        QTRY_VERIFY(!reads.isEmpty());
+        // Each TLS record would have its own signal.
+        QCOMPARE(takeErrors(client.get(), 4), QStringList({u"1"_s, u"2"_s, u"3"_s, u"1"_s}));
+        QCOMPARE(reads.size(), 1);
+    }
+
+    void compressesWhileTheLastHandshakeAllowsIt() {
+        TcpConnection* connection = nullptr;
+        const auto client = connectClient(&connection);
+        QVERIFY(connection);
+        const ServerErrorEvent event(QString(5000, u'x'));
+        for (const bool isCompressed : {false, true, false}) {
+            m_receivedRequestIds.clear();
+            client->write(handshake(2, isCompressed ? FlatSet<qint16>{CompressionMark} : FlatSet<qint16>{1}));
+            QTRY_VERIFY(hasReceived(2));
+            connection->sendToClient(event);
+            QTRY_COMPARE(client->bytesAvailable(), event.toFrame(isCompressed).size());
+            QCOMPARE(client->readAll(), event.toFrame(isCompressed));
+        }
+    }
+
+    void sendsTheLastMessageBeforeItCloses() {
+        TcpConnection* connection = nullptr;
+        const auto client = connectClient(&connection);
+        QVERIFY(connection);
+        connection->sendToClient(ServerErrorEvent(u"bye"_s));
+        delete connection;
+        QCOMPARE(takeErrors(client.get(), 1), QStringList(u"bye"_s));
+        QTRY_COMPARE(client->state(), QAbstractSocket::UnconnectedState);
+    }
+
+    void keepsNoMoreThanItsLimitForAClientThatNeverReads() {
+        TcpConnection* connection = nullptr;
+        const auto client = connectClient(&connection);
+        QVERIFY(connection);
+        client->setReadBufferSize(1);
+        const auto event = QSharedPointer<ServerErrorEvent>::create(QString(1 << 20, u'x'));
+        m_log->take();
+        int refused = 0;
+        for (int sent = 0; sent < 70; ++sent)
+            connection->sendToClient(event);
+        QTRY_VERIFY((refused += m_log->take().filter(u"m_outBuffer is full"_s).size()) >= 25);
+        QVERIFY(refused <= 31);
+    }
+
+    void findsConnectionsByTheirSession() {
+        const QSignalSpy bound(m_pool.get(), &TcpConnectionPool::userSessionIdSet);
+        TcpConnection* first = nullptr;
+        TcpConnection* second = nullptr;
+        const auto firstClient = connectClient(&first);
+        const auto secondClient = connectClient(&second);
+        QVERIFY(first && second);
+        m_log->take();
+        first->setUserSessionId("session"_ba);
+        second->setUserSessionId("session"_ba);
+        QCOMPARE(bound.size(), 2);
+
+        first->setUserSessionId(QByteArray());
+        first->setUserSessionId("session"_ba);
+        first->setUserSessionId("other"_ba);
+        QCOMPARE(m_log->take().filter(u"ession"_s),
+                 QStringList({u"The userSessionId is empty."_s,
+                              u"The userSessionId is already set to this value."_s,
+                              u"Attempt to change an already set m_userSessionId."_s}));
+        QCOMPARE(bound.size(), 2);
+        QCOMPARE(m_pool->connectionsByUserSessionId("session"_ba), TcpConnectionList({second, first}));
+        QCOMPARE(m_pool->connectionsByUserSessionId("other"_ba), TcpConnectionList());
+
+        const QByteArray id = second->connectionId();
+        QCOMPARE(id.size(), 16);
+        const auto isFound = [&] { return m_pool->findConnectionByConnectionId(id) == second; };
+        const auto sessionSize = [&] { return m_pool->connectionsByUserSessionId("session"_ba).size(); };
+        QList<qsizetype> seen;
+        connect(m_pool.get(), &TcpConnectionPool::connectionIsAboutToBeDestroyed, this,
+                [&] { seen << isFound() << sessionSize() << m_pool->connectionCount(); });
+        connect(m_pool.get(), &TcpConnectionPool::connectionDestroyed, this,
+                [&] { seen << isFound() << sessionSize() << m_pool->connectionCount(); });
+        secondClient->disconnectFromHost();
+        QTRY_COMPARE(seen, QList<qsizetype>({1, 2, 2, 0, 1, 1}));
+    }
+
+    void sendsToEveryConnectionOfAListOnce() {
+        TcpConnection* connections[3] = {};
+        std::unique_ptr<TlsClient> clients[3];
+        for (int i = 0; i < 3; ++i)
+            clients[i] = connectClient(&connections[i]);
+        QVERIFY(connections[0] && connections[1] && connections[2]);
+        connections[0]->setClientProtocolVersion(21);
+        connections[1]->setClientProtocolVersion(20);
+        m_log->take();
+
+        TcpConnectionList list{connections[0], nullptr, connections[1], connections[0], connections[2]};
+        QCOMPARE(list.allByClientProtocolVersionRange(21, 30), TcpConnectionList{connections[0]});
+        list.sendToAll(ServerErrorEvent(u"to all"_s));
+        for (TcpConnection* connection : connections)
+            connection->sendToClient(ServerErrorEvent(u"to one"_s));
+        QCOMPARE(takeErrors(clients[0].get(), 2), QStringList({u"to all"_s, u"to one"_s}));
+        QCOMPARE(takeErrors(clients[1].get(), 2), QStringList({u"to all"_s, u"to one"_s}));
+        QCOMPARE(takeErrors(clients[2].get(), 1), QStringList(u"to one"_s));
+
+        connections[0]->setUserSessionId("session"_ba);
+        list.removeAllByUserSessionId("session"_ba);
+        QCOMPARE(list, TcpConnectionList({connections[1], connections[2]}));
+        const QStringList log = m_log->take();
+        QCOMPARE(log.count(u"The nullptr encountered while a Connection* expected."_s), 3);
+        QCOMPARE(log.count(u"Duplicate connection encountered. Ignored."_s), 2);
+    }
+
+    // The client may be gone before its socket has reached the worker.
+    void reportsAClientThatLeftEarly() {
+        QSslSocket* socket = nullptr;
+        const auto client = connectClient(&socket, handshake(5));
+        QVERIFY(socket);
+        client->disconnectFromHost();
+        QTRY_COMPARE(socket->state(), QAbstractSocket::UnconnectedState);
+        TcpSocketWorker worker(socket);
+        const QSignalSpy messages(&worker, &TcpSocketWorker::networkMessageCreated);
+        const QSignalSpy disconnects(&worker, &TcpSocketWorker::disconnectedFromHost);
+        worker.init();
+        QTest::qWait(10);
+        QCOMPARE(messages.size(), 1);
+        QCOMPARE(disconnects.size(), 1);
+    }
+
+    void closesSilentClients() {
+        QSslSocket* socket = nullptr;
+        const auto client = connectClient(&socket, handshake(5));
+        QVERIFY(socket);
+        TcpSocketWorker worker(socket);
+        const QSignalSpy disconnects(&worker, &TcpSocketWorker::disconnectedFromHost);
+        worker.init();
+        m_log->take();
+        worker.findChild<GreenTimer*>()->start(0);
+        QTRY_COMPARE(disconnects.size(), 1);
+        QVERIFY(m_log->take().first().startsWith(u"Ping timeout; timeout:"_s));
+        QTRY_COMPARE(client->state(), QAbstractSocket::UnconnectedState);
+        QCOMPARE(disconnects.size(), 1);
+    }
+
+    void closesAConnectionWhoseReadingThrows() {
+        QSslSocket* socket = nullptr;
+        const auto client = connectClient(&socket, handshake(5));
+        QVERIFY(socket);
+        TcpSocketWorker worker(socket);
+        connect(&worker, &TcpSocketWorker::networkMessageCreated, this, [] { throw std::bad_alloc(); });
+        const QSignalSpy disconnects(&worker, &TcpSocketWorker::disconnectedFromHost);
+        worker.init();
+        QCOMPARE(disconnects.size(), 1);
+        QVERIFY(m_log->take().contains(u"std::exception: std::bad_alloc"_s));
+    }
+};
+
+REGISTER_TEST(TcpConnectionTest)
+#include "TcpConnectionTest.moc"
