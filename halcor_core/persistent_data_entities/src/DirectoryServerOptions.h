@@ -26,6 +26,8 @@ public:
     qint64 userSyncIntervalInMillis() const { return m_userSyncIntervalInMillis; }
     const DirectoryFieldMapping& fieldMapping() const { return m_fieldMapping; }
 
+    void setAdminPassword(const QString& adminPassword) { m_adminPassword = adminPassword; }
+
     QByteArray toByteArray() const;
     static DirectoryServerOptions fromByteArray(const QByteArray& bytes);
 

@@ -3,8 +3,6 @@
 #include "FlatSet.h"
 #include "GreenTimer.h"
 
-#include <QSet>
-
 class HalcorServer;
 
 // Asks the clients of users to synchronise their data. It waits for a short pause, so that
@@ -21,6 +19,6 @@ private:
     void onService();
 
     HalcorServer* const m_server;
-    QSet<qint64> m_pendingUserIds;
+    FlatSet<qint64> m_pendingUserIds;
     GreenTimer m_timer;
 };

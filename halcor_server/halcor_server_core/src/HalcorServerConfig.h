@@ -5,10 +5,10 @@
 
 // What the command line decides for as long as the process runs.
 struct HalcorServerConfig {
-    HostPort listenHostPort;
-    SslArgs sslArgs;
+    HostPort listenHostPort = {};
+    SslArgs sslArgs = {};
     bool isCloudModeEnabled = false;
-    QString attachmentsDirPath;
+    QString attachmentsDirPath = {};
     qint32 webApiSessionTimeoutInSec = 1800;
     qint32 mobileSessionTimeoutInSec = 604800;
 };

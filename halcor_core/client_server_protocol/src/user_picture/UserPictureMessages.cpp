@@ -1,0 +1,8 @@
+#include "PictureSerializers.h"
+#include "UserPictureChangedEvent.h"
+
+namespace client_server_protocol {
+
+DEFINE_MESSAGE(UserPictureChangedEvent)
+
+} // namespace client_server_protocol

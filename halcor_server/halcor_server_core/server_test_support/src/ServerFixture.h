@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ClientFixture.h"
+#include "ClientType.h"
+#include "EngineFixture.h"
+#include "HalcorServer.h"
+
+class UserSession;
+
+// A server that listens on a free port of this machine, over a new database in memory.
+class ServerFixture {
+public:
+    explicit ServerFixture(HalcorServerConfig config = {});
+
+    HalcorServer* operator->() const { return m_server.get(); }
+    HalcorServer* get() const { return m_server.get(); }
+    // Over the same data.
+    void restart();
+    void stop() { m_server.reset(); }
+
+    UserSession* addSession(qint64 userId, const ClientType& clientType = ClientType::LinuxDesktop,
+                            const QString& clientDeviceToken = {});
+
+    EngineFixture engine;
+
+private:
+    HalcorServerConfig m_config;
+    std::unique_ptr<HalcorServer> m_server;
+};

@@ -1,0 +1,71 @@
+#include "HalcorServer.h"
+
+#include "CanUsersChangePasswordChangeWatcher.h"
+#include "EngineEventHandler.h"
+#include "SslCertificateManager.h"
+#include "TcpConnectionPool.h"
+#include "TcpListener.h"
+#include "UdpCryptKeyChangedEvent.h"
+#include "UserSession.h"
+#include "UserSessionPool.h"
+#include "UserSessionPreserver.h"
+#include "UsersIntercomPermissionsChangeWatcher.h"
+
+#include <QDateTime>
+#include <QSslSocket>
+
+using client_server_protocol::UdpCryptKeyChangedEvent;
+
+// Whoever connects to a signal first hears it first, so the order of creation counts.
+HalcorServer::HalcorServer(const HalcorServerConfig& config, Engine* engine, QObject* parent)
+    : QObject(parent),
+      m_config(config),
+      m_startUtcMillis(QDateTime::currentMSecsSinceEpoch()),
+      m_engine(engine) {
+    m_tcpConnectionPool = new TcpConnectionPool(this);
+    m_userSessionPool = new UserSessionPool(this);
+    m_sslCertificateManager = new SslCertificateManager(m_config.sslArgs, engine, this);
+    new UserSessionPreserver(this);
+    new EngineEventHandler(this);
+    new UsersIntercomPermissionsChangeWatcher(this);
+    new CanUsersChangePasswordChangeWatcher(this);
+
+    connect(m_tcpConnectionPool, &TcpConnectionPool::networkMessage, this, &HalcorServer::networkMessage);
+    connect(m_userSessionPool, &UserSessionPool::userSessionUdpCryptKeyChanged, this,
+            &HalcorServer::onUserSessionUdpCryptKeyChanged);
+    connect(m_sslCertificateManager, &SslCertificateManager::changed, this,
+            &HalcorServer::restartTcpUdpListeners);
+}
+
+HalcorServer::~HalcorServer() {
+    // The sessions go first, and nobody hears of it: stored log-ins stay for the next start.
+    delete m_userSessionPool;
+    delete m_tcpConnectionPool;
+    // The others may still ask for the configuration and the engine while they go.
+    while (!children().isEmpty())
+        delete children().constFirst();
+}
+
+HostPort HalcorServer::currentlyListeningHostPort() const {
+    return m_tcpListener ? HostPort(m_tcpListener->serverAddress().toString(), m_tcpListener->serverPort())
+                         : HostPort();
+}
+
+void HalcorServer::restartTcpUdpListeners() {
+    const HostPort hostPort = m_tcpListener ? currentlyListeningHostPort() : m_config.listenHostPort;
+    delete std::exchange(m_tcpListener, nullptr);
+
+    const SslCertificate& sslCertificate = m_sslCertificateManager->sslCertificate();
+    m_tcpListener = new TcpListener(hostPort, sslCertificate.certificate, sslCertificate.privateKey, this);
+    connect(m_tcpListener, &TcpListener::newDataFrameConnection, m_tcpConnectionPool,
+            &TcpConnectionPool::createConnection);
+    connect(m_tcpListener, &TcpListener::newHttpConnection, this, &HalcorServer::newHttpConnection);
+    connect(m_tcpListener, &TcpListener::newWebSocketConnection, this, &HalcorServer::newWebSocketConnection);
+}
+
+void HalcorServer::onUserSessionUdpCryptKeyChanged(UserSession* userSession) {
+    TcpConnection* connection =
+        m_tcpConnectionPool->findConnectionByUserSessionId(userSession->userSessionId());
+    if (connection)
+        connection->sendToClient(UdpCryptKeyChangedEvent(userSession->udpCryptKey()));
+}

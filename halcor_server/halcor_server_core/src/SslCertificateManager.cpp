@@ -1,0 +1,86 @@
+#include "SslCertificateManager.h"
+
+#include "CaCertificateLoader.h"
+#include "Engine.h"
+#include "FileWatcher.h"
+#include "SelfSignedSslCertificateOptions.h"
+#include "ServerPropertyEngine.h"
+#include "SslCertificateFactory.h"
+
+#include <QDebug>
+
+using namespace Qt::StringLiterals;
+
+SslCertificateManager::SslCertificateManager(const SslArgs& sslArgs, Engine* engine, QObject* parent)
+    : QObject(parent), m_sslArgs(sslArgs), m_engine(engine) {
+    CaCertificateLoader::loadExtraCaCertificates();
+    if (sslArgs.isNull()) {
+        m_sslCertificate = getOrCreateSelfSignedSslCertificate();
+        return;
+    }
+    watchFile(sslArgs.sslCertificatePath());
+    watchFile(sslArgs.sslPrivateKeyPath());
+    reloadSslCertificateFromFile();
+}
+
+void SslCertificateManager::watchFile(const QString& path) {
+    auto* watcher = new FileWatcher(path, this);
+    watcher->setCheckIntervalInMillis(5000);
+    connect(watcher, &FileWatcher::fileEitherCreatedOrDeletedOrTouched, this,
+            &SslCertificateManager::reloadSslCertificateFromFile);
+}
+
+void SslCertificateManager::reloadSslCertificateFromFile() {
+    m_sslCertificate = createSslCertificateFromFile();
+    if (m_sslCertificate.isNull) {
+        qCritical() << "Cannot create SSL Certificate from file; using self signed SSL Certificate instead.";
+        m_sslCertificate = getOrCreateSelfSignedSslCertificate();
+    }
+    Q_EMIT changed();
+}
+
+SslCertificate SslCertificateManager::createSslCertificateFromFile() const {
+    const QString& path = m_sslArgs.sslCertificatePath();
+    if (path.isEmpty()) {
+        qCritical() << "m_sslArgs.sslCertificatePath().isEmpty()";
+        return SslCertificate();
+    }
+    const SslCertificate sslCertificate = SslCertificateFactory::createFromFile(
+        path, m_sslArgs.sslPrivateKeyPath(), m_sslArgs.sslPrivateKeyPassword().toUtf8());
+    if (sslCertificate.isNull)
+        qCritical() << "Cannot create SSL certificate from file:" << path;
+    else
+        qInfo() << "SSL certificate loaded successfully from file:" << path;
+    return sslCertificate;
+}
+
+SslCertificate SslCertificateManager::getOrCreateSelfSignedSslCertificate() {
+    const SelfSignedSslCertificateOptions options =
+        m_engine->serverPropertyEngine()->selfSignedSslCertificateOptions();
+    if (options.isNull())
+        return recreateSelfSignedSslCertificate();
+
+    qDebug() << "Reading the saved self-signed SSL certificate from local storage...";
+    const QList<QSslCertificate> certificates = QSslCertificate::fromData(options.caCertificateInPem());
+    const QSslKey privateKey(options.privateKeyInPem(), QSsl::Rsa);
+    if (certificates.isEmpty() || privateKey.isNull()) {
+        qCritical() << "Invalid self-signed SSL certificate from local storage. Creating new one.";
+        return recreateSelfSignedSslCertificate();
+    }
+    qInfo() << "The saved self-signed SSL certificate successfully read from local storage.";
+    return SslCertificate(certificates.first(), privateKey);
+}
+
+SslCertificate SslCertificateManager::recreateSelfSignedSslCertificate() {
+    qDebug() << "Creating a new self-signed SSL certificate...";
+    QStringList errors;
+    const SslCertificate sslCertificate = SslCertificateFactory::createSelfSignedCertificate(&errors);
+    if (sslCertificate.isNull) {
+        qCritical() << "Cannot create self-signed SSL certificate. Errors:" << errors.join("; "_L1);
+        std::exit(1);
+    }
+    m_engine->serverPropertyEngine()->setSelfSignedSslCertificateOptions(SelfSignedSslCertificateOptions(
+        sslCertificate.certificate.toPem(), sslCertificate.privateKey.toPem()));
+    qDebug() << "A new self-signed SSL certificate created successfully.";
+    return sslCertificate;
+}

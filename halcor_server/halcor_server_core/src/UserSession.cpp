@@ -1,0 +1,125 @@
+#include "UserSession.h"
+
+#include "AesCrypt.h"
+#include "Engine.h"
+#include "HalcorServer.h"
+#include "TcpConnectionPool.h"
+#include "User.h"
+#include "UserEngine.h"
+#include "UserSessionExpirer.h"
+
+#include <QDateTime>
+#include <QTimer>
+
+#include <chrono>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+// False when the member had that value already.
+template <class Value>
+bool change(Value* member, const Value& value) {
+    if (*member == value)
+        return false;
+    *member = value;
+    return true;
+}
+
+UserIntercomSummary emptyIntercomSummary(qint64 userId) {
+    return UserIntercomSummary(userId, {}, {}, {}, {});
+}
+
+} // namespace
+
+UserSession::UserSession(qint64 userId, const QByteArray& userSessionId, const ClientType& clientType,
+                         const QString& clientDeviceToken, const QString& voIpDeviceToken,
+                         const QByteArray& pushNotificationEncryptionKey,
+                         bool isClientSignedByProductionCertificate, HalcorServer* server, QObject* parent)
+    : QObject(parent),
+      m_userId(userId),
+      m_userSessionId(userSessionId),
+      m_userSessionIdHash(client_server_protocol::NetworkMessage::userSessionIdHash(userSessionId)),
+      m_createdUtcMillis(QDateTime::currentMSecsSinceEpoch()),
+      m_clientType(clientType),
+      m_isClientSignedByProductionCertificate(isClientSignedByProductionCertificate),
+      m_server(server),
+      m_expirer(new UserSessionExpirer(this)),
+      m_userIntercomSummary(emptyIntercomSummary(userId)),
+      m_clientDeviceToken(clientDeviceToken),
+      m_voIpDeviceToken(clientType == ClientType::Android ? clientDeviceToken : voIpDeviceToken),
+      m_pushNotificationEncryptionKey(pushNotificationEncryptionKey) {
+    // The session must be announced before its first key is.
+    QTimer::singleShot(0, this, &UserSession::regenerateUdpCryptKey);
+    qDebug().nospace() << "UserSession created (userId: " << userId << ")";
+}
+
+UserSession::~UserSession() {
+    Q_EMIT isAboutToBeDestroyed(this);
+    qDeleteAll(m_server->tcpConnectionPool()->connectionsByUserSessionId(m_userSessionId));
+    const QString userName = m_server->engine()->userEngine()->findUserByUserId(m_userId).userName();
+    qDebug().nospace() << "UserSession destroyed for user " << userName << " ("
+                       << qPrintable(m_clientType.name()) << ")";
+}
+
+const QString& UserSession::voIpDeviceToken() const {
+    return m_clientType == ClientType::Android ? m_clientDeviceToken : m_voIpDeviceToken;
+}
+
+void UserSession::setUserSessionDiagnosticSettings(const UserSessionDiagnosticSettings& settings) {
+    if (change(&m_userSessionDiagnosticSettings, settings))
+        Q_EMIT userSessionDiagnosticSettingsChanged(this);
+}
+
+void UserSession::setIdleState(bool isIdle) {
+    if (change(&m_isIdle, isIdle))
+        Q_EMIT idleStateChanged(this);
+}
+
+void UserSession::setUserIntercomSummary(const UserIntercomSummary& summary) {
+    if (change(&m_userIntercomSummary, summary))
+        Q_EMIT userIntercomSummaryChanged(this);
+}
+
+void UserSession::setClientDeviceToken(const QString& token) {
+    if (!change(&m_clientDeviceToken, token))
+        return;
+    if (m_clientType == ClientType::Android)
+        setVoIpDeviceToken(token);
+    Q_EMIT clientDeviceTokenChanged(this);
+}
+
+void UserSession::setVoIpDeviceToken(const QString& token) {
+    if (change(&m_voIpDeviceToken, token))
+        Q_EMIT voIpDeviceTokenChanged(this);
+}
+
+void UserSession::setPushNotificationEncryptionKey(const QByteArray& key) {
+    if (change(&m_pushNotificationEncryptionKey, key))
+        Q_EMIT pushNotificationEncryptionKeyChanged(this);
+}
+
+void UserSession::setUserPushNotificationOptions(const UserPushNotificationOptions& options) {
+    m_userPushNotificationOptions = options;
+    Q_EMIT userPushNotificationOptionsChanged(this);
+}
+
+void UserSession::onLastTcpConnectionForThisSessionIsAboutToBeDestroyed() {
+    setUserIntercomSummary(emptyIntercomSummary(m_userId));
+    setUserSessionDiagnosticSettings(UserSessionDiagnosticSettings());
+    if (m_clientType.isMobile() && !m_clientDeviceToken.isEmpty()) {
+        m_pingStats.clear();
+        return;
+    }
+    qDebug() << "The" << qPrintable(m_clientType.name())
+             << "client UserSession will be deleted because the last TcpConnection with the client was "
+                "destroyed.";
+    m_isEnding = true;
+    deleteLater();
+}
+
+void UserSession::regenerateUdpCryptKey() {
+    m_udpCryptKey = AesCrypt::generateCryptKey();
+    QTimer::singleShot(1h, this, &UserSession::regenerateUdpCryptKey);
+    Q_EMIT udpCryptKeyChanged(this);
+}

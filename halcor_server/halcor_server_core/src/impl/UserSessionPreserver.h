@@ -1,0 +1,27 @@
+#pragma once
+
+#include "GreenTimer.h"
+
+class HalcorServer;
+class UserSession;
+class UserSessionSnapshot;
+
+// Keeps the log-ins of phones and of the web interface over a restart of the server.
+class UserSessionPreserver : public QObject {
+    Q_OBJECT
+
+public:
+    explicit UserSessionPreserver(HalcorServer* server);
+
+private:
+    void preserveUserSessionIfPreservable(UserSession* userSession);
+    void onUserSessionIsAboutToBeDestroyed(UserSession* userSession);
+    void preserveAllPreservableSessions();
+    void restoreUserSessionsFromSnapshots();
+    void restoreUserSession(const UserSessionSnapshot& snapshot);
+    bool isRestorable(const UserSessionSnapshot& snapshot) const;
+    bool isUserSessionSnapshotExpired(const UserSessionSnapshot& snapshot) const;
+
+    HalcorServer* const m_server;
+    GreenTimer m_timer;
+};

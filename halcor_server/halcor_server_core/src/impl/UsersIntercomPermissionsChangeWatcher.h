@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QObject>
+
+class EngineEvent;
+class HalcorServer;
+class UserSession;
+
+// Takes the intercom of a room away from sessions whose user may no longer use it there.
+class UsersIntercomPermissionsChangeWatcher : public QObject {
+    Q_OBJECT
+
+public:
+    explicit UsersIntercomPermissionsChangeWatcher(HalcorServer* server);
+
+private:
+    void onEngineEvent(const EngineEvent& event);
+    void removeNonGrantedIntercomSummaries(const QList<UserSession*>& userSessions);
+
+    HalcorServer* const m_server;
+};

@@ -1,0 +1,172 @@
+#include "Attachment.h"
+#include "AttachmentEngine.h"
+#include "Room.h"
+#include "RoomEngine.h"
+#include "RoomPicture.h"
+#include "RoomPictureEngine.h"
+#include "ServerFixture.h"
+#include "TestRegistry.h"
+#include "TextMessage.h"
+#include "TextMessageEngine.h"
+#include "User.h"
+#include "UserEngine.h"
+#include "UserPicture.h"
+#include "UserPictureEngine.h"
+#include "UserSession.h"
+#include "UserSessionPool.h"
+#include "UserToRoomRelation.h"
+#include "UserToRoomRelationEngine.h"
+#include "text_message/create/TextMessageCreatedEvent.h"
+#include "user_picture/UserPictureChangedEvent.h"
+
+using namespace Qt::StringLiterals;
+using namespace client_server_protocol;
+
+// Ann and Bob share a room, Eve is alone, and the administrator is in no room.
+class EngineEventHandlerTest : public QObject {
+    Q_OBJECT
+
+    struct Person {
+        Person(ServerFixture* server, const QString& name, bool isAdmin = false)
+            : userId(server->engine.addUser(name, isAdmin)),
+              session(server->addSession(userId)),
+              client(server->get(), session) {}
+
+        qint64 userId;
+        QPointer<UserSession> session;
+        ClientFixture client;
+    };
+
+    struct World {
+        ServerFixture server;
+        Person ann{&server, u"ann"_s};
+        Person bob{&server, u"bob"_s};
+        Person eve{&server, u"eve"_s};
+        Person admin{&server, u"admin"_s, true};
+        qint64 roomId = server.engine.addRoom(RoomType::Public, {ann.userId, bob.userId});
+
+        World() { takeEvents(); }
+
+        // Of Ann, Bob, Eve and the administrator, as "DataSyncRequiredEvent|DataSyncRequiredEvent||".
+        QString takeEvents() {
+            QTest::qWait(200); // requests to synchronise are collected for a moment
+            QStringList events;
+            for (Person* person : {&ann, &bob, &eve, &admin})
+                events << person->client.takeMessageNames().join(u'+');
+            return events.join(u'|');
+        }
+    };
+    std::unique_ptr<World> m_world;
+
+private Q_SLOTS:
+    void init() { m_world = std::make_unique<World>(); }
+    void cleanup() { m_world.reset(); }
+
+    void tellsEverybodyConcerned() {
+        World& world = *m_world;
+        const Engine* engine = world.server.engine.get();
+        const qint64 ann = world.ann.userId;
+        const qint64 roomId = world.roomId;
+
+        engine->textMessageEngine()->createTextMessage(ann, roomId, 0, TextMessageType::Regular,
+                                                       TextMarkupType::TextPlain, u"Hi"_s,
+                                                       TextMessageProperties());
+        QCOMPARE(world.takeEvents(), u"TextMessageCreatedEvent|TextMessageCreatedEvent||"_s);
+        TextMessage message = engine->textMessageEngine()->lastTextMessageByRoomId(roomId);
+        message.setText(u"Hello"_s);
+        engine->textMessageEngine()->updateTextMessage(message);
+        QCOMPARE(world.takeEvents(), u"TextMessageChangedEvent|TextMessageChangedEvent||"_s);
+
+        Attachment attachment =
+            engine->attachmentEngine()->createAttachment(message.textMessageId(), u"file"_s, 5);
+        QCOMPARE(world.takeEvents(), u"AttachmentCreatedEvent|AttachmentCreatedEvent||"_s);
+        attachment.setFileName(u"other"_s);
+        engine->attachmentEngine()->updateAttachment(attachment);
+        QCOMPARE(world.takeEvents(), u"AttachmentChangedEvent|AttachmentChangedEvent||"_s);
+        engine->attachmentEngine()->deleteAttachmentByAttachmentId(attachment.attachmentId());
+        QCOMPARE(world.takeEvents(), u"AttachmentDeletedEvent|AttachmentDeletedEvent||"_s);
+        engine->textMessageEngine()->deleteTextMessageByTextMessageId(message.textMessageId());
+        QCOMPARE(world.takeEvents(), u"TextMessageDeletedEvent|TextMessageDeletedEvent||"_s);
+
+        engine->roomPictureEngine()->createOrUpdateRoomPicture(roomId, "png"_ba, RoomPictureProperties());
+        QCOMPARE(world.takeEvents(), u"RoomPictureChangedEvent|RoomPictureChangedEvent||"_s);
+        engine->userPictureEngine()->createOrUpdateUserPicture(ann, "png"_ba, UserPictureProperties());
+        const QString pictureEvents = u"UserPictureChangedEvent|UserPictureChangedEvent||"
+                                      "UserPictureChangedEvent"_s;
+        QCOMPARE(world.takeEvents(), pictureEvents);
+        engine->userPictureEngine()->deleteUserPictureByUserId(ann);
+        const auto messages = world.bob.client.takeMessages();
+        QCOMPARE(messages.size(), 1);
+        const UserPicture picture =
+            dynamic_cast<const UserPictureChangedEvent&>(*messages.first()).userPicture();
+        QCOMPARE(picture.userId(), ann);
+        QVERIFY(!picture.isNull() && picture.imageData().isEmpty() && picture.lastModifiedUtcMillis() == 0);
+        world.takeEvents();
+
+        // One request to synchronise for any number of changes.
+        const Room room = engine->roomEngine()->findRoomByRoomId(roomId);
+        engine->roomEngine()->updateRoom(room);
+        engine->roomEngine()->updateRoom(room);
+        QCOMPARE(world.takeEvents(), u"DataSyncRequiredEvent|DataSyncRequiredEvent||"_s);
+        User user = engine->userEngine()->findUserByUserId(ann);
+        user.setAdmin(false);
+        engine->userEngine()->updateUser(user);
+        QCOMPARE(world.takeEvents(), u"DataSyncRequiredEvent|DataSyncRequiredEvent||DataSyncRequiredEvent"_s);
+        engine->roomEngine()->deleteRoomByRoomId(roomId);
+        QCOMPARE(world.takeEvents(), u"RoomPictureChangedEvent+DataSyncRequiredEvent|"
+                                     "RoomPictureChangedEvent+DataSyncRequiredEvent||"_s);
+    }
+
+    void sendsEachSessionOneCopyOnItsLatestConnection() {
+        World& world = *m_world;
+        ClientFixture annsNewConnection(world.server.get(), world.ann.session);
+        ClientFixture annsPhone(world.server.get(), world.server.addSession(world.ann.userId));
+        world.server.engine->textMessageEngine()->createTextMessage(
+            world.ann.userId, world.roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain, u"Hi"_s,
+            TextMessageProperties());
+        const QStringList once(u"TextMessageCreatedEvent"_s);
+        QCOMPARE(world.ann.client.takeMessageNames(), QStringList());
+        QCOMPARE(annsPhone.takeMessageNames(), once);
+        const auto messages = annsNewConnection.takeMessages();
+        QCOMPARE(messages.size(), 1);
+        QCOMPARE(dynamic_cast<const TextMessageCreatedEvent&>(*messages.first()).textMessage().text(),
+                 u"Hi"_s);
+    }
+
+    void addsNewUsersToAutomaticRooms() {
+        const EngineFixture& engine = m_world->server.engine;
+        Room room = engine->roomEngine()->findRoomByRoomId(m_world->roomId);
+        RoomProperties properties;
+        properties.setAutoAddNewUsersToThisRoom(true);
+        room.setProperties(properties);
+        engine->roomEngine()->updateRoom(room);
+        m_world->server.engine.addRoom(RoomType::Public, {m_world->ann.userId});
+        const qint64 userId = m_world->server.engine.addUser(u"new"_s);
+        QCOMPARE(engine->userToRoomRelationEngine()->roomIdsByUserId(userId), FlatSet{m_world->roomId});
+    }
+
+    void endsLoginsThatNoLongerHold() {
+        World& world = *m_world;
+        UserEngine* engine = world.server.engine->userEngine();
+        const auto change = [engine](const Person& person, auto setter, const auto& value) {
+            User user = engine->findUserByUserId(person.userId);
+            (user.*setter)(value);
+            engine->updateUser(user);
+        };
+        change(world.ann, &User::setUserName, u"anna"_s);
+        change(world.bob, &User::setPasswordHash, u"hash"_s);
+        change(world.eve, &User::setStatus, UserStatus::Suspended);
+        change(world.admin, &User::setAdmin, false);
+
+        // Not before the requester has heard of it, and not a log-in of the meantime.
+        QTest::qWait(700);
+        QVERIFY(world.ann.session && world.bob.session && world.eve.session);
+        const QPointer<UserSession> newSession = world.server.addSession(world.ann.userId);
+        QTRY_VERIFY(!world.ann.session && !world.bob.session && !world.eve.session);
+        QVERIFY(world.admin.session);
+        QVERIFY(newSession);
+    }
+};
+
+REGISTER_TEST(EngineEventHandlerTest)
+#include "EngineEventHandlerTest.moc"

@@ -1,0 +1,105 @@
+#include "ServerFixture.h"
+#include "TestRegistry.h"
+#include "User.h"
+#include "UserEngine.h"
+#include "UserSession.h"
+#include "UserSessionPool.h"
+#include "UserSessionSnapshot.h"
+#include "UserSessionSnapshotEngine.h"
+
+#include <QDateTime>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+
+constexpr qint64 Hour = 3'600'000;
+
+UserSessionSnapshot snapshotOf(const QByteArray& id, qint64 userId, const ClientType& clientType,
+                               qint64 unusedForMillis) {
+    const UserSessionSnapshotProperties properties(clientType, u"token"_s, u"VoIP token"_s, "key"_ba, true,
+                                                   UserPushNotificationOptions(false, {3}));
+    return UserSessionSnapshot(id, userId, properties, QDateTime::currentMSecsSinceEpoch() - unusedForMillis);
+}
+
+int storedCount(const ServerFixture& server) {
+    UserSessionSnapshotEngine* engine = server.engine->userSessionSnapshotEngine();
+    const auto snapshots = engine->takeAllUserSessionSnapshots();
+    engine->syncUserSessionSnapshots(snapshots);
+    return int(snapshots.size());
+}
+
+} // namespace
+
+class UserSessionPreserverTest : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void storesWhatCanComeBack() {
+        ServerFixture server;
+        const qint64 userId = server.engine.addUser(u"ann"_s);
+        server.addSession(userId, ClientType::LinuxDesktop, u"token"_s);
+        UserSession* phone = server.addSession(userId, ClientType::Android);
+        QCOMPARE(storedCount(server), 0);
+        const UserSession* web = server.addSession(userId, ClientType::Web);
+        QCOMPARE(storedCount(server), 1);
+        phone->setClientDeviceToken(u"token"_s);
+        QCOMPARE(storedCount(server), 2);
+        delete web;
+        QCOMPARE(storedCount(server), 1);
+
+        const QByteArray id = phone->userSessionId();
+        const ClientFixture client(server.get(), phone);
+        server.restart();
+        QTRY_VERIFY(!client.isConnected());
+        QTRY_COMPARE(server->userSessionPool()->userSessionCount(), 1);
+        QVERIFY(server->userSessionPool()->findUserSessionByUserSessionId(id));
+        QCOMPARE(storedCount(server), 1);
+    }
+
+    void restoresOnlyLoginsThatStillHold() {
+        ServerFixture server;
+        const qint64 ann = server.engine.addUser(u"ann"_s);
+        const qint64 eve = server.engine.addUser(u"eve"_s);
+        server.stop();
+        User suspended = server.engine->userEngine()->findUserByUserId(eve);
+        suspended.setStatus(UserStatus::Suspended);
+        server.engine->userEngine()->updateUser(suspended);
+        server.engine->userSessionSnapshotEngine()->syncUserSessionSnapshots({
+            snapshotOf("phone"_ba, ann, ClientType::iOS, Hour),
+            snapshotOf("old phone"_ba, ann, ClientType::Android, 8 * 24 * Hour),
+            snapshotOf("browser"_ba, ann, ClientType::Web, 0),
+            snapshotOf("old browser"_ba, ann, ClientType::Web, Hour),
+            snapshotOf("desktop"_ba, ann, ClientType::Windows, 0),
+            snapshotOf("suspended"_ba, eve, ClientType::Web, 0),
+        });
+
+        server.restart();
+        const UserSessionPool* pool = server->userSessionPool();
+        QTRY_COMPARE(pool->userSessionCount(), 2);
+        QVERIFY(pool->findUserSessionByUserSessionId("browser"_ba));
+        const UserSession* phone = pool->findUserSessionByUserSessionId("phone"_ba);
+        QVERIFY(phone);
+        QCOMPARE(phone->userId(), ann);
+        QCOMPARE(phone->clientDeviceToken(), u"token"_s);
+        QCOMPARE(phone->voIpDeviceToken(), u"VoIP token"_s);
+        QCOMPARE(phone->pushNotificationEncryptionKey(), "key"_ba);
+        QVERIFY(phone->isClientSignedByProductionCertificate());
+        QVERIFY(!phone->userPushNotificationOptions().isPushNotificationsEnabled());
+        QCOMPARE(phone->userPushNotificationOptions().presenceStatusesWithPushEnabled(), FlatSet<qint8>{3});
+        QCOMPARE(storedCount(server), 2);
+    }
+
+    void forgetsUnusedSessions() {
+        ServerFixture server({.webApiSessionTimeoutInSec = 0});
+        const qint64 userId = server.engine.addUser(u"ann"_s);
+        UserSession* phone = server.addSession(userId, ClientType::iOS, u"token"_s);
+        server.addSession(userId, ClientType::Web);
+        QCOMPARE(storedCount(server), 2);
+        QTRY_COMPARE(server->userSessionPool()->allUserSessions(), QList{phone});
+        QCOMPARE(storedCount(server), 1);
+    }
+};
+
+REGISTER_TEST(UserSessionPreserverTest)
+#include "UserSessionPreserverTest.moc"
