@@ -17,6 +17,10 @@ TcpConnection* TcpConnectionPool::findConnectionByConnectionId(const QByteArray&
     return m_connectionsByConnectionId.value(connectionId);
 }
 
+TcpConnection* TcpConnectionPool::findConnectionByUserSessionId(const QByteArray& userSessionId) const {
+    return m_connectionsByUserSessionId.value(userSessionId);
+}
+
 TcpConnectionList TcpConnectionPool::connectionsByUserSessionId(const QByteArray& userSessionId) const {
     const auto [begin, end] = m_connectionsByUserSessionId.equal_range(userSessionId);
     return TcpConnectionList(begin, end);

@@ -16,6 +16,8 @@ public:
 
     // Null when there is none.
     TcpConnection* findConnectionByConnectionId(const QByteArray& connectionId) const;
+    // The most recently bound one; null when there is none.
+    TcpConnection* findConnectionByUserSessionId(const QByteArray& userSessionId) const;
     // The most recently bound first.
     TcpConnectionList connectionsByUserSessionId(const QByteArray& userSessionId) const;
     qsizetype connectionCount() const { return m_connectionsByConnectionId.size(); }
