@@ -50,6 +50,8 @@ void TcpListener::incomingConnection(qintptr socketDescriptor) {
         socket->deleteLater();
         return;
     }
+    // Otherwise small events wait for the acknowledgement of the ones before.
+    socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
     onIncomingConnection(socket);
 }
 

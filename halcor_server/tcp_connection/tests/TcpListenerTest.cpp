@@ -128,6 +128,7 @@ private Q_SLOTS:
         QCOMPARE(takeLog(&capture), log);
         if (m_accepted) {
             QCOMPARE(m_accepted->readAll(), sent);
+            QCOMPARE(m_accepted->socketOption(QAbstractSocket::LowDelayOption).toInt(), 1);
             return;
         }
         if (outcome == Closed)

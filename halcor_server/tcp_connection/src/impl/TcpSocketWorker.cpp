@@ -36,8 +36,6 @@ TcpSocketWorker::~TcpSocketWorker() {
 }
 
 void TcpSocketWorker::init() {
-    // Otherwise small events wait for the acknowledgement of the ones before.
-    m_socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
     m_pingTimer = new GreenTimer(this);
     m_pingTimer->setInterval(PingTimeoutMillis);
     m_pingTimer->setSingleShot(true);
