@@ -1,0 +1,71 @@
+#pragma once
+
+#include "RequestHandler.h"
+#include "core/Request.h"
+
+#include <QHash>
+
+namespace network_message_processor_impl {
+
+// A handler that waits for something before it calls finalize().
+template <class RequestType, class ResponseType>
+class AsynchronousHandler : public RequestHandler {
+public:
+    using Request = RequestType;
+    using Response = ResponseType;
+
+    void init(const Request& request, const Origin& origin) {
+        m_request = request;
+        setOrigin(origin);
+    }
+
+protected:
+    template <class... Values>
+    Response answer(const Values&... values) const {
+        return Response(m_request.requestId(), values...);
+    }
+    Response failure(const QString& errorText) const {
+        return answer(client_server_protocol::ResponseError(errorText));
+    }
+    void finalize(Response response) {
+        RequestHandler::finalize(QSharedPointer<Response>::create(std::move(response)));
+    }
+
+    Request m_request;
+};
+
+// The usual handler, which has its response at once:
+//
+//   class DeleteRoomRequestHandler : public Handler<DeleteRoomRequest, DeleteRoomResponse> {
+//       Response handle() override;
+//   };
+template <class RequestType, class ResponseType>
+class Handler : public AsynchronousHandler<RequestType, ResponseType> {
+public:
+    void startAndDeleteLater() final {
+        this->deleteLater(); // also when the storage throws
+        this->finalize(handle());
+    }
+
+private:
+    virtual ResponseType handle() = 0;
+};
+
+using CreateHandler = RequestHandler* (*)(const client_server_protocol::Request& request,
+                                          const RequestHandler::Origin& origin);
+using HandlerTable = QHash<qint16, CreateHandler>; // by message type
+
+template <class HandlerClass>
+RequestHandler* createHandler(const client_server_protocol::Request& request,
+                              const RequestHandler::Origin& origin) {
+    auto* handler = new HandlerClass;
+    handler->init(static_cast<const typename HandlerClass::Request&>(request), origin);
+    return handler;
+}
+
+template <class... HandlerClasses>
+HandlerTable handlerTable() {
+    return {{typename HandlerClasses::Request().type().value(), &createHandler<HandlerClasses>}...};
+}
+
+} // namespace network_message_processor_impl

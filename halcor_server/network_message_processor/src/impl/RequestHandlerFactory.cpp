@@ -1,0 +1,34 @@
+#include "RequestHandlerFactory.h"
+
+namespace network_message_processor_impl {
+
+namespace {
+
+RequestHandler* tryCreate(const HandlerTable& table, const client_server_protocol::Request& request,
+                          const RequestHandler::Origin& origin) {
+    const CreateHandler create = table.value(request.type().value());
+    return create ? create(request, origin) : nullptr;
+}
+
+HandlerTable statefulHandlers() {
+    HandlerTable handlers;
+    for (const HandlerTable& topic : {sessionHandlers(), roomHandlers(), textMessageHandlers()})
+        handlers.insert(topic);
+    return handlers;
+}
+
+} // namespace
+
+RequestHandler* RequestHandlerFactory::tryCreateStateless(const client_server_protocol::Request& request,
+                                                          const RequestHandler::Origin& origin) {
+    static const HandlerTable handlers = connectionHandlers();
+    return tryCreate(handlers, request, origin);
+}
+
+RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_protocol::Request& request,
+                                                         const RequestHandler::Origin& origin) {
+    static const HandlerTable handlers = statefulHandlers();
+    return tryCreate(handlers, request, origin);
+}
+
+} // namespace network_message_processor_impl

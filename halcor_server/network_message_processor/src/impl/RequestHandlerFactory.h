@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Handler.h"
+
+namespace network_message_processor_impl {
+
+// Each topic's source file lists its own handlers.
+HandlerTable connectionHandlers();
+HandlerTable sessionHandlers();
+HandlerTable roomHandlers();
+HandlerTable textMessageHandlers();
+
+// Both give null for a request that they don't serve.
+class RequestHandlerFactory {
+public:
+    // For the few requests that may come before log-in.
+    static RequestHandler* tryCreateStateless(const client_server_protocol::Request& request,
+                                              const RequestHandler::Origin& origin);
+    static RequestHandler* tryCreateStateful(const client_server_protocol::Request& request,
+                                             const RequestHandler::Origin& origin);
+};
+
+} // namespace network_message_processor_impl
