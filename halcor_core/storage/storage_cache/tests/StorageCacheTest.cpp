@@ -3,6 +3,8 @@
 #include "AttachmentUploadTask.h"
 #include "CacheFixture.h"
 #include "DataLayerException.h"
+#include "LocalDataItem.h"
+#include "LogCapture.h"
 #include "RoomSet.h"
 #include "ServerProperty.h"
 #include "TestRegistry.h"
@@ -10,6 +12,8 @@
 #include "UserSet.h"
 #include "UserToRoomRelationSet.h"
 #include "WebApiAccessTokens.h"
+
+#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 
@@ -138,6 +142,40 @@ private Q_SLOTS:
         QVERIFY(!storage->userDao()->findUserByUserId(1).isNull());
         storage.database->lostCount = 1;
         QVERIFY(storage->userDao()->findUserByUserId(1).isNull());
+    }
+
+    void snapshotLastsFromOneRunToTheNext() {
+        const QTemporaryDir folder;
+        const QString path = folder.filePath(u"test.db"_s);
+        const auto snapshotCount = [](const Storage& storage) {
+            return storage.localDataItemDao()
+                ->selectLocalDataItemsByDataType(LocalDataItemDataType::StorageCache, -1)
+                .size();
+        };
+        delete StorageCache::createImpl(new StorageImpl(path, nullptr), nullptr);
+        QCOMPARE(snapshotCount(StorageImpl(path, nullptr)), 1);
+
+        LogCapture log;
+        const std::unique_ptr<StorageCache> cache(
+            StorageCache::createImpl(new StorageImpl(path, nullptr), nullptr));
+        QCOMPARE(log.take(), QStringList({u"🔥 LOADING CACHE"_s, u"🔥 CACHE LOADED"_s}));
+        QCOMPARE(snapshotCount(*cache), 0);
+        cache->saveCache();
+        cache->saveCache();
+        QCOMPARE(snapshotCount(*cache), 1);
+    }
+
+    void damagedSnapshotIsDropped() {
+        auto* database = new TestStorage;
+        for (const qint64 id : {1, 2})
+            database->localDataItemDao()->insertOrReplaceLocalDataItem(
+                LocalDataItem(id, LocalDataItemDataType::StorageCache, "damaged"_ba));
+        LogCapture log;
+        const std::unique_ptr<StorageCache> cache(StorageCache::createImpl(database, nullptr));
+        QVERIFY(log.take().contains(u"Can't deserialize StorageCacheImpl, app start may slow down"_s));
+        QVERIFY(database->localDataItemDao()
+                    ->selectLocalDataItemsByDataType(LocalDataItemDataType::StorageCache, -1)
+                    .isEmpty());
     }
 };
 

@@ -2,8 +2,11 @@
 
 #include "AttachmentDownloadTaskCache.h"
 #include "AttachmentUploadTaskCache.h"
+#include "DataLayerException.h"
+#include "LocalDataItem.h"
 #include "RoomCache.h"
 #include "ServerPropertyCache.h"
+#include "SnapshotEnvelope.h"
 #include "StringUtil.h"
 #include "UserCache.h"
 #include "UserToRoomRelationCache.h"
@@ -36,6 +39,10 @@ struct StorageCacheImpl::Caches {
         serverProperty.clear();
     }
 
+    // What the next run should not have to compute again. So far no cache computes anything.
+    QByteArray summaries() const { return {}; }
+    bool restoreSummaries(const QByteArray& bytes) { return bytes.isEmpty(); }
+
     UserCache user;
     RoomCache room;
     UserToRoomRelationCache userToRoomRelation;
@@ -50,9 +57,15 @@ StorageCacheImpl::StorageCacheImpl(Storage* storage, QObject* parent)
       m_caches(std::make_unique<Caches>(storage)),
       m_knownLostTransactionCount(storage->lostTransactionCount()) {
     m_storage->setParent(this);
+    loadSnapshot();
 }
 
 StorageCacheImpl::~StorageCacheImpl() {
+    try {
+        StorageCacheImpl::saveCache();
+    } catch (const DataLayerException& exception) {
+        qCritical() << exception.toString();
+    }
     m_caches.reset();
     delete m_storage;
     qDebug() << "🔥 CACHE DESTROYED";
@@ -123,6 +136,51 @@ const QString& StorageCacheImpl::databaseFilePathName() const {
 
 void StorageCacheImpl::clearCache() {
     m_caches->clear();
+}
+
+// Every change of the database deletes the snapshot. So one that is found is up to date,
+// and it must be gone before the first change of this run.
+void StorageCacheImpl::loadSnapshot() {
+    qDebug() << "🔥 LOADING CACHE";
+    LocalDataItemDao* items = localDataItemDao();
+    const QList<LocalDataItem> snapshots =
+        items->selectLocalDataItemsByDataType(LocalDataItemDataType::StorageCache, -1);
+    if (snapshots.isEmpty()) {
+        qDebug() << "🔥 CACHE IS EMPTY";
+        return;
+    }
+    items->deleteLocalDataItemsByDataType(LocalDataItemDataType::StorageCache);
+    if (!restoreSnapshot(snapshots.constLast().data()))
+        qCritical() << "Can't deserialize StorageCacheImpl, app start may slow down";
+    qDebug() << "🔥 CACHE LOADED";
+}
+
+bool StorageCacheImpl::restoreSnapshot(const QByteArray& bytes) {
+    const std::optional<QByteArray> summaries = SnapshotEnvelope::unwrap(bytes);
+    if (!summaries)
+        return false;
+    if (m_caches->restoreSummaries(*summaries))
+        return true;
+    clearCache(); // Some may have been restored.
+    return false;
+}
+
+void StorageCacheImpl::saveCache() {
+    // A row can hold 1,000,000,000 bytes.
+    constexpr qsizetype maximumSize = 999'000'000;
+
+    qDebug() << "🔥 SAVING CACHE";
+    LocalDataItemDao* items = localDataItemDao();
+    items->deleteLocalDataItemsByDataType(LocalDataItemDataType::StorageCache);
+    const QByteArray summaries = caches()->summaries();
+    if (summaries.size() > maximumSize) {
+        qCritical() << "The cache is too large to be saved:" << summaries.size() << "bytes";
+        return;
+    }
+    const qint64 localDataItemId = items->nextLocalDataItemId();
+    items->insertOrReplaceLocalDataItem(LocalDataItem(localDataItemId, LocalDataItemDataType::StorageCache,
+                                                      SnapshotEnvelope::wrap(summaries)));
+    qDebug() << "🔥 CACHE SAVED";
 }
 
 int StorageCacheImpl::lostTransactionCount() const {

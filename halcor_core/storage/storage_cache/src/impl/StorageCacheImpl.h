@@ -27,6 +27,7 @@ public:
 
     const QString& databaseFilePathName() const override;
     void clearCache() override;
+    void saveCache() override;
     int lostTransactionCount() const override;
 
     QString toString() const override;
@@ -35,6 +36,8 @@ private:
     struct Caches;
 
     Caches* caches() const;
+    void loadSnapshot();
+    bool restoreSnapshot(const QByteArray& bytes);
 
     Storage* m_storage;
     std::unique_ptr<Caches> m_caches;
