@@ -1,30 +1,47 @@
 #include "HandshakeRequest.h"
-
-#include "ArgReader.h"
+#include "HandshakeResponse.h"
+#include "InitConnectionRequest.h"
+#include "InitConnectionResponse.h"
+#include "LoginRequest.h"
+#include "LoginResponse.h"
+#include "LogoutRequest.h"
+#include "RenewWebApiAccessTokenRequest.h"
+#include "RenewWebApiAccessTokenResponse.h"
 
 namespace client_server_protocol {
 
+DEFINE_MESSAGE_WRITER(HandshakeRequest)
+DEFINE_BRIEF_MESSAGE_READER(HandshakeRequest)
 DEFINE_MESSAGE_TEXT(HandshakeRequest)
 DEFINE_MESSAGE_OPERATIONS(HandshakeRequest)
+DEFINE_MESSAGE(HandshakeResponse)
+DEFINE_MESSAGE(InitConnectionRequest)
+DEFINE_MESSAGE(InitConnectionResponse)
+DEFINE_MESSAGE(LoginRequest)
+DEFINE_MESSAGE(LoginResponse)
+DEFINE_MESSAGE(LogoutRequest)
+DEFINE_MESSAGE(LogoutResponse)
+DEFINE_MESSAGE(RenewWebApiAccessTokenRequest)
+DEFINE_MESSAGE(RenewWebApiAccessTokenResponse)
 
-ArgList HandshakeRequest::toArgs() const {
-    return MessageLayout::write(*this);
+bool RedirectAddress::read(const ArgList& args, qint64 index, HostPort* address) {
+    HostPort received;
+    if (!HostAndPort::read(args, index, &received))
+        return false;
+    *address = received.isValid() ? received : HostPort();
+    return true;
 }
 
-// Old clients leave the address out, or the types.
-HandshakeRequest HandshakeRequest::fromArgs(const ArgList& args) {
-    ArgReader reader(args);
-    const int requestId = reader.nextInt32();
-    const int version = reader.nextInt32();
-    const bool hasAddress = reader.hasNext();
-    const QString host = hasAddress ? reader.nextString() : QString();
-    const quint16 port = hasAddress ? reader.nextUInt16() : 0;
-    const QList<qint16> types = reader.hasNext() ? reader.nextInt16List() : QList<qint16>();
-    if (reader.hasError()) {
-        qCritical().noquote() << reader.errorText();
-        return HandshakeRequest();
-    }
-    return HandshakeRequest(requestId, version, HostPort(host, port), FlatSet<qint16>(types));
+void InitConnectionResponse::describe(ToStringHelper& text) const {
+    text.append("m_status", m_status.value());
+}
+
+void LoginRequest::describe(ToStringHelper& text) const {
+    text.append("requestId()", requestId())
+        .append("m_userName", m_userName)
+        .append("m_clientType.name()", m_clientType)
+        .append("m_clientDeviceToken", m_clientDeviceToken)
+        .append("m_isClientSignedByProductionCertificate", m_isClientSignedByProductionCertificate);
 }
 
 } // namespace client_server_protocol

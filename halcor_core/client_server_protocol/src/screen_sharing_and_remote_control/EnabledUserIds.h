@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/WireTypes.h"
+
+namespace client_server_protocol {
+
+// The users who may control a screen.
+struct EnabledUserIds : Int64Set {
+    static void describe(ToStringHelper* text, const char* label, const FlatSet<qint64>& userIds) {
+        text->append(label, QString(u'[' + CsvUtil::toCsv(userIds.list(), 10) + u']'));
+    }
+};
+
+} // namespace client_server_protocol

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "UserIntercomSummary.h"
+#include "core/WireTypes.h"
+
+namespace client_server_protocol {
+
+using UserIntercomSummaryFields = Spread<UserIntercomSummary, Field<Int64, &UserIntercomSummary::userId>,
+                                         Field<Int64Set, &UserIntercomSummary::roomIdsToReceiveAudioFrom>,
+                                         Field<Int64Set, &UserIntercomSummary::roomIdsToStreamAudioTo>,
+                                         Field<Int64Set, &UserIntercomSummary::roomIdsToReceiveCameraFrom>,
+                                         Field<Int64Set, &UserIntercomSummary::roomIdsToStreamCameraTo>>;
+
+} // namespace client_server_protocol

@@ -1,0 +1,25 @@
+#include "IsUserNameAvailableRequest.h"
+#include "IsUserNameAvailableResponse.h"
+#include "UserSelfRegistrationRequirementsRequest.h"
+#include "UserSelfRegistrationRequirementsResponse.h"
+#include "check_email_address_verification_code/CheckEmailAddressVerificationCodeRequest.h"
+#include "check_email_address_verification_code/CheckEmailAddressVerificationCodeResponse.h"
+#include "send_email_address_verification_code/SendEmailAddressVerificationCodeRequest.h"
+#include "send_email_address_verification_code/SendEmailAddressVerificationCodeResponse.h"
+#include "user_self_registration/UserSelfRegistrationRequest.h"
+#include "user_self_registration/UserSelfRegistrationResponse.h"
+
+namespace client_server_protocol {
+
+DEFINE_MESSAGE(IsUserNameAvailableRequest)
+DEFINE_MESSAGE(IsUserNameAvailableResponse)
+DEFINE_MESSAGE(UserSelfRegistrationRequirementsRequest)
+DEFINE_MESSAGE(UserSelfRegistrationRequirementsResponse)
+DEFINE_MESSAGE(CheckEmailAddressVerificationCodeRequest)
+DEFINE_MESSAGE(CheckEmailAddressVerificationCodeResponse)
+DEFINE_MESSAGE(SendEmailAddressVerificationCodeRequest)
+DEFINE_MESSAGE(SendEmailAddressVerificationCodeResponse)
+DEFINE_MESSAGE(UserSelfRegistrationRequest)
+DEFINE_MESSAGE(UserSelfRegistrationResponse)
+
+} // namespace client_server_protocol

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/Message.h"
+
+namespace client_server_protocol {
+
+class UserSelfRegistrationRequirementsResponse : public Response {
+    DATA_RESPONSE(UserSelfRegistrationRequirementsResponse, (isUserSelfRegistrationEnabled, Bool),
+                  (isEmailVerificationRequired, Bool))
+};
+
+} // namespace client_server_protocol
