@@ -1,0 +1,9 @@
+#include "ExecutionMonitor.h"
+#include "HalcorServerApp.h"
+
+int main(int argc, char** argv) {
+    int exitCode = 0;
+    const int monitorResult =
+        ExecutionMonitor::execute([&] { exitCode = HalcorServerApp(argc, argv).run(); });
+    return monitorResult != 0 ? monitorResult : exitCode;
+}

@@ -1,0 +1,118 @@
+#include "HalcorServerApp.h"
+
+#include "AdministratorCommands.h"
+#include "ApplicationLogger.h"
+#include "EngineImpl.h"
+#include "EventLoopFreezeLogger.h"
+#include "HalcorServer.h"
+#include "HalcorServerIdleDetector.h"
+#include "NetworkMessageProcessor.h"
+#include "StorageCache.h"
+#include "StorageImpl.h"
+#include "TcpConnection.h"
+#include "TerminationSignalWatcher.h"
+
+#include <QDir>
+#include <QLockFile>
+#include <QTextStream>
+#include <QThread>
+
+#include <cstdio>
+#include <sys/resource.h>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+
+// Every client takes a file descriptor, and the usual soft limit ends at a thousand.
+void raiseOpenFilesLimit() {
+    rlimit limit;
+    if (getrlimit(RLIMIT_NOFILE, &limit) != 0)
+        return;
+    limit.rlim_cur = limit.rlim_max;
+    if (setrlimit(RLIMIT_NOFILE, &limit) != 0)
+        qWarning() << "Cannot raise the limit of open files";
+}
+
+QString readPassword() {
+    return QTextStream(stdin).readLine();
+}
+
+int fail(const QString& reason) {
+    QTextStream(stderr) << reason << '\n';
+    return 1;
+}
+
+} // namespace
+
+HalcorServerApp::HalcorServerApp(int& argc, char** argv) : GuardedCoreApplication(argc, argv) {
+    QThread::currentThread()->setObjectName("MainThread"_L1);
+    setOrganizationName(u"Halcor"_s);
+    setApplicationName(u"halcor_server"_s);
+    setApplicationVersion(u"1.0.0"_s);
+}
+
+int HalcorServerApp::run() {
+    const CommandLine commandLine = CommandLine::parse(arguments());
+    if (commandLine.action == CommandLine::Action::Refuse)
+        return fail(commandLine.text);
+    if (commandLine.action == CommandLine::Action::PrintText) {
+        QTextStream(stdout) << commandLine.text;
+        return 0;
+    }
+    const bool isServing = commandLine.action == CommandLine::Action::Serve;
+    ApplicationLogger::install(isServing ? LogSeverity::Info : LogSeverity::Warning);
+    if (isServing)
+        qInfo() << "Starting Halcor Server...";
+    return runWithStorage(commandLine);
+}
+
+int HalcorServerApp::runWithStorage(const CommandLine& commandLine) {
+    const QDir directory(commandLine.storageDirectory);
+    if (!directory.mkpath(u"."_s))
+        return fail(u"Cannot create the storage directory "_s + directory.path());
+    const QString databasePath = directory.absoluteFilePath(u"halcor_server_database_v9.db"_s);
+
+    // Two processes with caches of their own would overwrite each other's data.
+    QLockFile lockFile(databasePath + ".lock"_L1);
+    lockFile.setStaleLockTime(0);
+    if (!lockFile.tryLock())
+        return fail(
+            u"Cannot lock %1.lock: is a server running on this storage directory?"_s.arg(databasePath));
+
+    const std::unique_ptr<Engine> engine(new engine_impl::EngineImpl(
+        StorageCache::createImpl(new StorageImpl(databasePath, nullptr), nullptr), nullptr));
+    return commandLine.action == CommandLine::Action::Serve ? serve(commandLine, engine.get())
+                                                            : runCommand(commandLine, engine.get());
+}
+
+int HalcorServerApp::runCommand(const CommandLine& commandLine, Engine* engine) const {
+    const AdministratorCommands commands(engine);
+    if (commandLine.action == CommandLine::Action::HasAdministrator)
+        return commands.hasAdministrator() ? 0 : 1;
+
+    const QString password = readPassword();
+    const QString refusal = commandLine.action == CommandLine::Action::CreateAdministrator
+                                ? commands.createAdministrator(commandLine.userName, password)
+                                : commands.changePassword(commandLine.userName, password);
+    return refusal.isEmpty() ? 0 : fail(refusal);
+}
+
+int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {
+    raiseOpenFilesLimit();
+    TerminationSignalWatcher signalWatcher(nullptr);
+    connect(&signalWatcher, &TerminationSignalWatcher::terminationRequested, this, &QCoreApplication::quit);
+
+    HalcorServerConfig config = commandLine.serverConfig;
+    config.attachmentsDirPath = QFileInfo(engine->databaseFilePathName()).absolutePath() + "/attachments"_L1;
+    HalcorServer server(config, engine, nullptr);
+    auto* processor = new NetworkMessageProcessor(&server, &server);
+    connect(&server, &HalcorServer::networkMessage, processor, &NetworkMessageProcessor::onNetworkMessage);
+    server.restartTcpUdpListeners();
+    if (config.isCloudModeEnabled && commandLine.idleTimeoutInSec > 0)
+        new HalcorServerIdleDetector(commandLine.idleTimeoutInSec, server.tcpConnectionPool(), &server);
+
+    qInfo().noquote() << "Listening on" << server.currentlyListeningHostPort().toHostPortString();
+    const EventLoopFreezeLogger freezeLogger(nullptr);
+    return exec();
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "CommandLine.h"
+#include "GuardedCoreApplication.h"
+
+class Engine;
+
+// The process: reads its command line, opens the stored data and serves clients until it is stopped.
+class HalcorServerApp : public GuardedCoreApplication {
+    Q_OBJECT
+
+public:
+    HalcorServerApp(int& argc, char** argv);
+
+    // Gives the exit code.
+    int run();
+
+private:
+    int runWithStorage(const CommandLine& commandLine);
+    int runCommand(const CommandLine& commandLine, Engine* engine) const;
+    int serve(const CommandLine& commandLine, Engine* engine);
+};
