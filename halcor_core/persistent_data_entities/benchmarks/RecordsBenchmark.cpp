@@ -35,5 +35,3 @@ void usersByUserIds(benchmark::State& state) {
 BENCHMARK(usersByUserIds)->Arg(1)->Arg(3)->Arg(1000);
 
 } // namespace
-
-BENCHMARK_MAIN();

@@ -81,5 +81,3 @@ void cutThousandFrames(benchmark::State& state) {
 BENCHMARK(cutThousandFrames)->Unit(benchmark::kMicrosecond);
 
 } // namespace
-
-BENCHMARK_MAIN();
