@@ -217,29 +217,26 @@ TextMessageSet TextMessageDaoImpl::selectNextTextMessagesInRoom(qint64 roomId, q
 }
 
 UnreadTextMessagesSummary TextMessageDaoImpl::unreadTextMessagesSummaryByUserId(qint64 userId) {
+    const auto roomIds =
+        m_needs->select<FlatSet<qint64>>("SELECT ROOM_ID FROM USER_TO_ROOM_RELATION WHERE USER_ID = ?",
+                                         &SQLiteStatementWrapper::nextInt64, userId);
     QMap<qint64, FlatSet<qint64>> roomIdToUnreadIds;
-    const auto addIfUnread = [&roomIdToUnreadIds, userId](SQLiteStatementWrapper* row) {
-        const qint64 textMessageId = row->nextInt64();
-        const qint64 roomId = row->nextInt64();
-        if (!TextMessageProperties::isReadBy(row->nextByteArrayView(), userId))
-            roomIdToUnreadIds[roomId].insert(textMessageId);
-    };
-
-    // Going through the index jumps all over the table. When the user's rooms hold much of it,
-    // reading it from beginning to end is several times faster.
-    const qint64 messageCount =
-        m_needs->number("SELECT COUNT (*) FROM TEXT_MESSAGE WHERE ROOM_ID IN "
-                        "(SELECT ROOM_ID FROM USER_TO_ROOM_RELATION WHERE USER_ID = ?)",
-                        0, userId);
-    const qint64 lastId = m_needs->number("SELECT MAX (TEXT_MESSAGE_ID) FROM TEXT_MESSAGE", 0);
-    if (messageCount > lastId / 8)
-        m_needs->forEachRow("SELECT TEXT_MESSAGE_ID, ROOM_ID, PROPERTIES FROM TEXT_MESSAGE NOT INDEXED "
-                            "WHERE ROOM_ID IN (SELECT ROOM_ID FROM USER_TO_ROOM_RELATION WHERE USER_ID = ?)",
-                            addIfUnread, userId);
-    else
-        m_needs->forEachRow("SELECT TEXT_MESSAGE_ID, ROOM_ID, PROPERTIES FROM TEXT_MESSAGE "
-                            "WHERE ROOM_ID IN (SELECT ROOM_ID FROM USER_TO_ROOM_RELATION WHERE USER_ID = ?)",
-                            addIfUnread, userId);
+    if (isMuchOfTheTableInRoomsOf(userId)) {
+        m_needs->forEachRow("SELECT PROPERTIES, ROOM_ID, TEXT_MESSAGE_ID FROM TEXT_MESSAGE",
+                            [&roomIdToUnreadIds, &roomIds, userId](SQLiteStatementWrapper* row) {
+                                if (TextMessageProperties::isReadBy(row->nextByteArrayView(), userId))
+                                    return;
+                                const qint64 roomId = row->nextInt64();
+                                if (roomIds.contains(roomId))
+                                    roomIdToUnreadIds[roomId].insert(row->nextInt64());
+                            });
+        return UnreadTextMessagesSummary(userId, roomIdToUnreadIds);
+    }
+    for (const qint64 roomId : roomIds) {
+        const FlatSet<qint64> unreadIds = unreadTextMessageIds(roomId, userId);
+        if (!unreadIds.isEmpty())
+            roomIdToUnreadIds.insert(roomId, unreadIds);
+    }
     return UnreadTextMessagesSummary(userId, roomIdToUnreadIds);
 }
 
@@ -260,15 +257,7 @@ void TextMessageDaoImpl::setTextMessageReadTimestampsByTextMessageIds(const Flat
 
 FlatSet<qint64> TextMessageDaoImpl::setReadTimestampsForUnreadTextMessagesInRoom(qint64 roomId, qint64 userId,
                                                                                  qint64 readUtcMillis) {
-    FlatSet<qint64> unreadIds;
-    m_needs->forEachRow(
-        "SELECT TEXT_MESSAGE_ID, PROPERTIES FROM TEXT_MESSAGE WHERE ROOM_ID = ? ORDER BY TEXT_MESSAGE_ID ASC",
-        [&unreadIds, userId](SQLiteStatementWrapper* row) {
-            const qint64 textMessageId = row->nextInt64();
-            if (!TextMessageProperties::isReadBy(row->nextByteArrayView(), userId))
-                unreadIds.insert(textMessageId);
-        },
-        roomId);
+    const FlatSet<qint64> unreadIds = unreadTextMessageIds(roomId, userId);
     setTextMessageReadTimestampsByTextMessageIds(unreadIds, userId, readUtcMillis);
     return unreadIds;
 }
@@ -316,6 +305,29 @@ TextMessageDaoImpl::topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(qint64
                                           "ORDER BY TEXT_MESSAGE_ID DESC",
                                           none, roomId, range.toUtcInMillis());
     return firstId == none || lastId == none ? EntityIdRange() : EntityIdRange(firstId, lastId);
+}
+
+FlatSet<qint64> TextMessageDaoImpl::unreadTextMessageIds(qint64 roomId, qint64 userId) {
+    FlatSet<qint64> unreadIds;
+    m_needs->forEachRow(
+        "SELECT TEXT_MESSAGE_ID, PROPERTIES FROM TEXT_MESSAGE WHERE ROOM_ID = ? ORDER BY TEXT_MESSAGE_ID ASC",
+        [&unreadIds, userId](SQLiteStatementWrapper* row) {
+            const qint64 textMessageId = row->nextInt64();
+            if (!TextMessageProperties::isReadBy(row->nextByteArrayView(), userId))
+                unreadIds.insert(textMessageId);
+        },
+        roomId);
+    return unreadIds;
+}
+
+// Going through the rooms one by one jumps all over the table. When they hold much of it,
+// reading it from beginning to end is several times faster.
+bool TextMessageDaoImpl::isMuchOfTheTableInRoomsOf(qint64 userId) {
+    const qint64 muchOfTheTable =
+        m_needs->number("SELECT MAX (TEXT_MESSAGE_ID) FROM TEXT_MESSAGE", 0) / 8 + 1;
+    return m_needs->number("SELECT COUNT (*) FROM (SELECT 1 FROM TEXT_MESSAGE WHERE ROOM_ID IN "
+                           "(SELECT ROOM_ID FROM USER_TO_ROOM_RELATION WHERE USER_ID = ?) LIMIT ?)",
+                           0, userId, muchOfTheTable) == muchOfTheTable;
 }
 
 } // namespace storage_impl

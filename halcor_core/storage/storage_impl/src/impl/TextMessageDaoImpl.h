@@ -55,6 +55,9 @@ public:
                                                                         const TimeRange& range) override;
 
 private:
+    FlatSet<qint64> unreadTextMessageIds(qint64 roomId, qint64 userId);
+    bool isMuchOfTheTableInRoomsOf(qint64 userId);
+
     DaoImplNeeds* m_needs;
 };
 
