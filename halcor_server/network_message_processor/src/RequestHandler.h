@@ -33,6 +33,7 @@ Q_SIGNALS:
 
 protected:
     void setOrigin(const Origin& origin) { m_origin = origin; }
+    const Origin& origin() const { return m_origin; }
     HalcorServer* server() const { return m_origin.server; }
     Engine* engine() const;
     qint64 userId() const { return m_origin.userId; }

@@ -170,9 +170,12 @@ RuleTable createRules() {
         ask<&renameOrDeleteAttachment, &DeleteAttachmentRequest::attachmentId>(),
         ask<&deleteTextMessage, &DeleteTextMessageRequest::textMessageId>(),
         ask<&updateUserProfile, &SetUserProfileFieldsRequest::userId>(),
+        ask<&updateUserProfile, &SetUserPictureRequest::userId>(),
+        ask<&renewWebApiAccessToken, &RenewWebApiAccessTokenRequest::targetUserId>(),
         ask<&setUserPassword, &SetUserPasswordRequest::userId>(),
         ask<&setUserAdminRole, &SetUserAdminRoleRequest::userId, &SetUserAdminRoleRequest::isAdmin>(),
         ask<&sendNudge, &SendNudgeRequest::roomId>(),
+        ask<&shareScreen, &SendScreenVideoFrameRequest::roomId>(),
         {Type::CreatePublicRoomRequest, &askAboutRequester<&createPublicRoom>},
         {Type::SearchUserRequest, &askAboutRequester<&searchUser>},
     };

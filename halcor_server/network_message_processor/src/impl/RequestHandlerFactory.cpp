@@ -10,9 +10,9 @@ RequestHandler* tryCreate(const HandlerTable& table, const client_server_protoco
     return create ? create(request, origin) : nullptr;
 }
 
-HandlerTable statefulHandlers() {
+HandlerTable unite(std::initializer_list<HandlerTable> topics) {
     HandlerTable handlers;
-    for (const HandlerTable& topic : {sessionHandlers(), roomHandlers(), textMessageHandlers()})
+    for (const HandlerTable& topic : topics)
         handlers.insert(topic);
     return handlers;
 }
@@ -21,13 +21,21 @@ HandlerTable statefulHandlers() {
 
 RequestHandler* RequestHandlerFactory::tryCreateStateless(const client_server_protocol::Request& request,
                                                           const RequestHandler::Origin& origin) {
-    static const HandlerTable handlers = connectionHandlers();
+    static const HandlerTable handlers = unite({
+        connectionHandlers(),
+        loginHandlers(),
+        pingHandlers(),
+    });
     return tryCreate(handlers, request, origin);
 }
 
 RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_protocol::Request& request,
                                                          const RequestHandler::Origin& origin) {
-    static const HandlerTable handlers = statefulHandlers();
+    static const HandlerTable handlers = unite({
+        sessionHandlers(),
+        roomHandlers(),
+        textMessageHandlers(),
+    });
     return tryCreate(handlers, request, origin);
 }
 

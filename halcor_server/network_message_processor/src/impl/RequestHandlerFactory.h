@@ -5,7 +5,11 @@
 namespace network_message_processor_impl {
 
 // Each topic's source file lists its own handlers.
+// Before log-in:
 HandlerTable connectionHandlers();
+HandlerTable loginHandlers();
+HandlerTable pingHandlers();
+// After it:
 HandlerTable sessionHandlers();
 HandlerTable roomHandlers();
 HandlerTable textMessageHandlers();

@@ -1,9 +1,57 @@
+#include "Engine.h"
+#include "HalcorServer.h"
 #include "RequestHandlerFactory.h"
+#include "ServerPropertyEngine.h"
+#include "TcpConnection.h"
+#include "UserSessionPool.h"
+#include "handshake_login_logout/HandshakeRequest.h"
+#include "handshake_login_logout/HandshakeResponse.h"
+#include "handshake_login_logout/InitConnectionRequest.h"
+#include "handshake_login_logout/InitConnectionResponse.h"
+
+using namespace Qt::StringLiterals;
+using namespace client_server_protocol;
 
 namespace network_message_processor_impl {
 
+namespace {
+
+class HandshakeRequestHandler : public Handler<HandshakeRequest, HandshakeResponse> {
+    static constexpr qint16 ProtocolVersion = 21;
+
+    // A client with another version stays connected and decides for itself what to do.
+    Response handle() override {
+        const int clientVersion = m_request.clientProtocolVersion();
+        if (TcpConnection* connection = findRequesterConnection())
+            connection->setClientProtocolVersion(clientVersion);
+        return answer(clientVersion == ProtocolVersion ? ResponseError() : unsupportedVersion(clientVersion),
+                      ProtocolVersion, ProtocolVersion, HostPort(),
+                      engine()->serverPropertyEngine()->serverId(), NetworkMessageType::all());
+    }
+
+    static ResponseError unsupportedVersion(int clientVersion) {
+        return ResponseError(u"Unsupported protocol version provided by client: %1; "
+                             "while server expects protocol version from %2 to %2"_s.arg(clientVersion)
+                                 .arg(ProtocolVersion));
+    }
+};
+
+// Lets a client that has logged in before go on with its session.
+class InitConnectionRequestHandler : public Handler<InitConnectionRequest, InitConnectionResponse> {
+    Response handle() override {
+        const QByteArray& userSessionId = m_request.userSessionId();
+        if (!server()->userSessionPool()->findUserSessionByUserSessionId(userSessionId))
+            return answer(Response::Status::StatusUserSessionNotFound);
+        if (TcpConnection* connection = findRequesterConnection())
+            connection->setUserSessionId(userSessionId);
+        return answer(Response::Status::StatusSuccess);
+    }
+};
+
+} // namespace
+
 HandlerTable connectionHandlers() {
-    return handlerTable<>();
+    return handlerTable<HandshakeRequestHandler, InitConnectionRequestHandler>();
 }
 
 } // namespace network_message_processor_impl

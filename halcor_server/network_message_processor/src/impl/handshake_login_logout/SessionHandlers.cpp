@@ -1,13 +1,54 @@
+#include "Engine.h"
+#include "EngineError.h"
+#include "RandomUtil.h"
 #include "RequestHandlerFactory.h"
+#include "ServerPropertyEngine.h"
+#include "User.h"
+#include "UserEngine.h"
 #include "UserSession.h"
+#include "WebApiAccessTokens.h"
+#include "handshake_login_logout/LogoutRequest.h"
+#include "handshake_login_logout/RenewWebApiAccessTokenRequest.h"
+#include "handshake_login_logout/RenewWebApiAccessTokenResponse.h"
 #include "push_notifications/SetPushNotificationEncryptionKeyRequest.h"
 #include "push_notifications/SetUserPushNotificationOptionsRequest.h"
+#include "voip/SetVoIPDeviceTokenRequest.h"
+
+#include <QCryptographicHash>
 
 using namespace client_server_protocol;
 
 namespace network_message_processor_impl {
 
 namespace {
+
+class LogoutRequestHandler : public Handler<LogoutRequest, LogoutResponse> {
+    Response handle() override {
+        // Takes its connections along, after the response.
+        if (UserSession* userSession = findRequesterSession())
+            userSession->deleteLater();
+        return answer();
+    }
+};
+
+// Only the client learns the token; it replaces the user's last one and does not expire.
+class RenewWebApiAccessTokenRequestHandler
+    : public Handler<RenewWebApiAccessTokenRequest, RenewWebApiAccessTokenResponse> {
+    Response handle() override {
+        const qint64 targetUserId = m_request.targetUserId();
+        if (engine()->userEngine()->findUserByUserId(targetUserId).isNull()) {
+            qCritical() << EngineError::msgUserNotFoundByUserId(targetUserId);
+            return answer(QByteArray());
+        }
+        const QByteArray token = RandomUtil::randomByteArray(16);
+        ServerPropertyEngine* propertyEngine = engine()->serverPropertyEngine();
+        WebApiAccessTokens tokens = propertyEngine->webApiAccessTokens();
+        tokens.insert(
+            WebApiAccessToken(targetUserId, -1, QCryptographicHash::hash(token, QCryptographicHash::Sha1)));
+        propertyEngine->setWebApiAccessTokens(tokens);
+        return answer(token);
+    }
+};
 
 // Keeps a value of the request in the requester's session.
 template <class RequestType, class ResponseType, auto value, auto setValue>
@@ -29,12 +70,16 @@ using SetUserPushNotificationOptionsRequestHandler =
     SessionValueHandler<SetUserPushNotificationOptionsRequest, SetUserPushNotificationOptionsResponse,
                         &SetUserPushNotificationOptionsRequest::userPushNotificationOptions,
                         &UserSession::setUserPushNotificationOptions>;
+using SetVoIPDeviceTokenRequestHandler =
+    SessionValueHandler<SetVoIPDeviceTokenRequest, SetVoIPDeviceTokenResponse,
+                        &SetVoIPDeviceTokenRequest::voIPDeviceToken, &UserSession::setVoIpDeviceToken>;
 
 } // namespace
 
 HandlerTable sessionHandlers() {
-    return handlerTable<SetPushNotificationEncryptionKeyRequestHandler,
-                        SetUserPushNotificationOptionsRequestHandler>();
+    return handlerTable<LogoutRequestHandler, RenewWebApiAccessTokenRequestHandler,
+                        SetPushNotificationEncryptionKeyRequestHandler,
+                        SetUserPushNotificationOptionsRequestHandler, SetVoIPDeviceTokenRequestHandler>();
 }
 
 } // namespace network_message_processor_impl

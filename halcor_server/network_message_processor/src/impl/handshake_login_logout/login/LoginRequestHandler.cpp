@@ -1,0 +1,56 @@
+#include "HalcorServer.h"
+#include "LoginViaLocalDatabaseRoutine.h"
+#include "RequestHandlerFactory.h"
+#include "TcpConnection.h"
+#include "UdpCryptKeyChangedEvent.h"
+#include "UserSession.h"
+#include "UserSessionUtil.h"
+#include "handshake_login_logout/LoginRequest.h"
+
+#include <QTimer>
+
+using namespace client_server_protocol;
+
+namespace network_message_processor_impl {
+
+namespace {
+
+class LoginRequestHandler : public AsynchronousHandler<LoginRequest, LoginResponse> {
+public:
+    // When all clients come back at once, other messages get their turn in between.
+    void startAndDeleteLater() override { QTimer::singleShot(0, this, &LoginRequestHandler::login); }
+
+private:
+    void login() {
+        deleteLater(); // also when the storage throws
+        const LoginViaLocalDatabaseRoutine::Result result =
+            LoginViaLocalDatabaseRoutine::login(m_request, server());
+        // Before the connection belongs to the session, so that no event overtakes it.
+        finalize(result.response);
+        if (result.userSession)
+            bindConnection(result.userSession);
+    }
+
+    void bindConnection(UserSession* userSession) {
+        if (TcpConnection* connection = findRequesterConnection()) {
+            connection->setUserSessionId(userSession->userSessionId());
+            // A new session gets its key later, and tells the client itself.
+            if (!userSession->udpCryptKey().isEmpty())
+                connection->sendToClient(UdpCryptKeyChangedEvent(userSession->udpCryptKey()));
+            return;
+        }
+        // The client has gone without learning of its session, which nothing else would ever end.
+        const bool hadConnection = !origin().connectionId.isEmpty();
+        if (hadConnection && UserSessionUtil::userSessionExpireTimeoutInMillis(userSession->clientType(),
+                                                                               server()->config()) == -1)
+            userSession->deleteLater();
+    }
+};
+
+} // namespace
+
+HandlerTable loginHandlers() {
+    return handlerTable<LoginRequestHandler>();
+}
+
+} // namespace network_message_processor_impl

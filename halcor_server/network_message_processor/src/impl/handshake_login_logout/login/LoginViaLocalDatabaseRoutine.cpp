@@ -1,0 +1,70 @@
+#include "LoginViaLocalDatabaseRoutine.h"
+
+#include "Engine.h"
+#include "HalcorServer.h"
+#include "User.h"
+#include "UserEngine.h"
+#include "UserSession.h"
+#include "UserSessionPool.h"
+#include "UserSessionUtil.h"
+#include "handshake_login_logout/LoginRequest.h"
+
+using namespace client_server_protocol;
+
+namespace network_message_processor_impl {
+
+namespace {
+
+// Clients may keep the hash and send it in place of the password.
+bool isPasswordRight(const QString& password, const User& user) {
+    return password == user.passwordHash() || User::passwordHash(password) == user.passwordHash();
+}
+
+LoginResponseStatus check(const LoginRequest& request, const User& user) {
+    if (user.isNull())
+        return LoginResponseStatus::NoSuchUserError;
+    if (user.status() != UserStatus::Active)
+        return LoginResponseStatus::AccountIsNotActiveError;
+    if (!isPasswordRight(request.password(), user))
+        return LoginResponseStatus::InvalidPasswordError;
+    return LoginResponseStatus::Success;
+}
+
+// The device token tells a phone from the user's other phones; without one it could be any of them.
+UserSession* findUserSessionForMobileDevice(const LoginRequest& request, qint64 userId,
+                                            const UserSessionPool* pool) {
+    if (!request.clientType().isMobile() || request.clientDeviceToken().isEmpty())
+        return nullptr;
+    for (UserSession* userSession : pool->userSessionsByUserId(userId)) {
+        if (userSession->clientType() == request.clientType() &&
+            userSession->clientDeviceToken() == request.clientDeviceToken()) {
+            qDebug() << "UserSession found for" << qPrintable(request.clientType().name()) << "mobile device";
+            return userSession;
+        }
+    }
+    return nullptr;
+}
+
+} // namespace
+
+LoginViaLocalDatabaseRoutine::Result LoginViaLocalDatabaseRoutine::login(const LoginRequest& request,
+                                                                         HalcorServer* server) {
+    const bool isCloudModeEnabled = server->config().isCloudModeEnabled;
+    const User user = server->engine()->userEngine()->findUserByUserName(request.userName());
+    const LoginResponseStatus status = check(request, user);
+    if (status != LoginResponseStatus::Success)
+        return {LoginResponse(request.requestId(), status, QByteArray(), -1, isCloudModeEnabled), nullptr};
+
+    UserSessionPool* pool = server->userSessionPool();
+    UserSession* userSession = findUserSessionForMobileDevice(request, user.userId(), pool);
+    if (!userSession) {
+        userSession = pool->createUserSession(user.userId(), UserSessionUtil::generateUserSessionId(),
+                                              request.clientType(), request.clientDeviceToken(), QString(),
+                                              QByteArray(), request.isClientSignedByProductionCertificate());
+    }
+    return {LoginResponse(request.requestId(), status, userSession->userSessionId(), user.userId(),
+                          isCloudModeEnabled),
+            userSession};
+}
+
+} // namespace network_message_processor_impl

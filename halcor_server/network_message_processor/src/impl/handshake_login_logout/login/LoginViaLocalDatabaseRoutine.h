@@ -1,0 +1,25 @@
+#pragma once
+
+#include "handshake_login_logout/LoginResponse.h"
+
+class HalcorServer;
+class UserSession;
+
+namespace client_server_protocol {
+class LoginRequest;
+}
+
+namespace network_message_processor_impl {
+
+// Checks a log-in against the stored users and gives its client a session.
+class LoginViaLocalDatabaseRoutine {
+public:
+    struct Result {
+        client_server_protocol::LoginResponse response;
+        UserSession* userSession; // null when the log-in is refused
+    };
+
+    static Result login(const client_server_protocol::LoginRequest& request, HalcorServer* server);
+};
+
+} // namespace network_message_processor_impl

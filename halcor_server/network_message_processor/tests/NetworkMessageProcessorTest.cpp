@@ -1,0 +1,124 @@
+#include "NetworkMessageProcessor.h"
+#include "Handler.h"
+#include "HandlerFixture.h"
+#include "RoomType.h"
+#include "ServerErrorEvent.h"
+#include "TestRegistry.h"
+#include "UserSession.h"
+#include "UserSessionExpirer.h"
+#include "handshake_login_logout/HandshakeRequest.h"
+#include "handshake_login_logout/HandshakeResponse.h"
+#include "invitations/SendInviteRequest.h"
+#include "room/ClonePublicRoomRequest.h"
+#include "room/CreatePublicRoomRequest.h"
+#include "room/DeleteRoomRequest.h"
+#include "user/create/CreateUserRequest.h"
+
+#include <QSignalSpy>
+
+using namespace Qt::StringLiterals;
+using namespace client_server_protocol;
+using namespace network_message_processor_impl;
+
+namespace {
+
+// Answers twice.
+class HastyHandler : public AsynchronousHandler<DeleteRoomRequest, DeleteRoomResponse> {
+    void startAndDeleteLater() override {
+        finalize(answer());
+        finalize(failure(u"second"_s));
+    }
+};
+
+QString summary(const NetworkMessage& message) {
+    if (const auto* event = dynamic_cast<const ServerErrorEvent*>(&message))
+        return "ServerErrorEvent: "_L1 + event->explanation();
+    return message.type().name() + ": "_L1 + static_cast<const Response&>(message).error().errorText();
+}
+
+} // namespace
+
+Q_DECLARE_METATYPE(QSharedPointer<NetworkMessage>)
+
+class NetworkMessageProcessorTest : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void answersEveryMessage_data() {
+        QTest::addColumn<bool>("isLoggedIn");
+        QTest::addColumn<QSharedPointer<NetworkMessage>>("message");
+        QTest::addColumn<QString>("answer");
+        const auto row = [](const char* name, bool isLoggedIn, const NetworkMessage& message,
+                            const QString& answer) {
+            QTest::newRow(name) << isLoggedIn << QSharedPointer<NetworkMessage>(message.clone()) << answer;
+        };
+        const DeleteRoomRequest deletion(7, 1);
+        const HandshakeResponse foreign(7, ResponseError(), 21, 21, HostPort(), "id"_ba, {});
+        row("before log-in", false, deletion,
+            "ServerErrorEvent: You need to login first to perform this action: "_L1 + deletion.toString());
+        row("handshake before log-in", false, HandshakeRequest(7, 21, HostPort(), {}),
+            u"HandshakeResponse: "_s);
+        row("handshake after it", true, HandshakeRequest(7, 21, HostPort(), {}), u"HandshakeResponse: "_s);
+        row("granted", true, CreatePublicRoomRequest(7, u"room"_s), u"CreatePublicRoomResponse: "_s);
+        row("denied in the response", true, deletion,
+            u"DeleteRoomResponse: Permission denied: UserToRoomRelation not found by userId=1 and roomId=1."_s);
+        row("denied without a response", true, ClonePublicRoomRequest(7, 99, u"room"_s),
+            u"ServerErrorEvent: Permission denied: Room not found by roomId=99."_s);
+        row("for administrators", true, CreateUserRequest(7, u"eve"_s, u"password"_s, {}),
+            u"ServerErrorEvent: Permission denied: Admin rights required."_s);
+        row("without a handler", true, SendInviteRequest(7, 1, 2),
+            u"ServerErrorEvent: Unhandled case: 248"_s);
+        row("not for servers", true, foreign,
+            "ServerErrorEvent: Permission denied: PermissionManager: Unexpected NetworkMessage: "_L1 +
+                foreign.toString() + u'.');
+    }
+    void answersEveryMessage() {
+        QFETCH(bool, isLoggedIn);
+        QFETCH(QSharedPointer<NetworkMessage>, message);
+        QFETCH(QString, answer);
+        const LogCapture log;
+        HandlerFixture server;
+        const qint64 ann = server.engine.addUser(u"ann"_s);
+        const qint64 bob = server.engine.addUser(u"bob"_s);
+        server.engine.addRoom(RoomType::Public, {bob});
+        ClientFixture client(server.get(), isLoggedIn ? server.addSession(ann) : nullptr);
+
+        const QSignalSpy served(server.get(), &HalcorServer::networkMessage);
+        client.send(*message);
+        QTRY_COMPARE(served.size(), 1);
+        const auto answers = client.takeMessages();
+        QCOMPARE(answers.size(), 1);
+        QCOMPARE(summary(*answers.first()), answer);
+        if (answers.first()->isResponse())
+            QCOMPARE(static_cast<const Response&>(*answers.first()).requestId(), 7);
+    }
+
+    void countsRefusedMessagesAsUseOfTheSession() {
+        LogCapture log;
+        HandlerFixture server;
+        UserSession* session = server.addSession(server.engine.addUser(u"ann"_s), ClientType::Web);
+        ClientFixture client(server.get(), session);
+        const qint64 before = session->expirer()->lastAccessedByClientUtcMillis();
+        QTest::qWait(2);
+        client.send(DeleteRoomRequest(1, 99));
+        QTRY_VERIFY(session->expirer()->lastAccessedByClientUtcMillis() > before);
+        QVERIFY(log.take().contains(
+            u"\"Permission denied, operation 'DeleteRoomRequest', user 'ann', denial reason: "
+            "'Room not found by roomId=99.'\""_s));
+    }
+
+    void answersOnce() {
+        const HandlerFixture server;
+        const QPointer<RequestHandler> handler =
+            createHandler<HastyHandler>(DeleteRoomRequest(7, 1), {.server = server.get()});
+        QStringList errors;
+        connect(handler, &RequestHandler::responseCreated, this,
+                [&errors](const auto& response) { errors.append(response->error().errorText()); });
+        handler->startAndDeleteLater();
+        QCOMPARE(errors, QStringList(QString()));
+        QTRY_VERIFY(!handler);
+    }
+};
+
+REGISTER_TEST(NetworkMessageProcessorTest)
+#include "NetworkMessageProcessorTest.moc"
