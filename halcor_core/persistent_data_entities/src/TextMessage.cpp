@@ -1,13 +1,11 @@
 #include "TextMessage.h"
 
+#include "SharedNull.h"
 #include "ToStringHelper.h"
 
 #include <QDateTime>
 
-TextMessage::TextMessage() {
-    static const QSharedDataPointer<Data> nullData(new Data);
-    m_data = nullData;
-}
+TextMessage::TextMessage() : m_data(sharedNull<Data>()) {}
 
 TextMessage::TextMessage(qint64 textMessageId, qint64 userId, qint64 roomId, qint64 parentTextMessageId,
                          const TextMessageType& textMessageType, const TextMarkupType& textMarkupType,
