@@ -6,7 +6,9 @@ namespace client_server_protocol {
 
 class DeleteAttachmentRequest : public Request {
     REQUEST(DeleteAttachmentRequest, (attachmentId, Int64))
-    void describe(ToStringHelper& text) const;
+
+public:
+    static constexpr bool HidesRequestId = true;
 };
 
 class DeleteAttachmentResponse : public Response {
