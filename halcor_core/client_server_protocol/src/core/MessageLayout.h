@@ -17,6 +17,7 @@ namespace client_server_protocol {
 //   static constexpr bool DropsReceivedError = true; the error argument is on the wire but not kept
 //   static constexpr bool HidesNullMark = true;     a null message prints its members like any other
 //   static constexpr bool HidesRequestId = true;    a request's debug text has no "requestId()"
+//   static constexpr bool StartsWithRequestText = true; it has what Request::toString() prints instead
 //   void describe(ToStringHelper& text) const;      other labels, order or values in the debug text
 struct MessageLayout {
     template <class Type, class Message>
@@ -121,12 +122,13 @@ struct MessageLayout {
     template <class Message>
     static QString toString(const Message& message) {
         ToStringHelper text(message.type().name(), baseText(message));
-        if constexpr (!std::is_base_of_v<Response, Message> && !requires { Message::HidesNullMark; })
+        if constexpr (!hasBaseText<Message> && !requires { Message::HidesNullMark; })
             text.append("m_isNull", message.isNull());
         if constexpr (requires { message.describe(text); }) {
             message.describe(text);
         } else {
-            if constexpr (std::is_base_of_v<Request, Message> && !requires { Message::HidesRequestId; })
+            if constexpr (std::is_base_of_v<Request, Message> && !hasBaseText<Message> &&
+                          !requires { Message::HidesRequestId; })
                 text.append("requestId()", message.requestId());
             forEachArgument<Message>([&](const auto& argument) {
                 using Type = typename std::decay_t<decltype(argument)>::WireType;
@@ -177,9 +179,16 @@ private:
         std::is_base_of_v<Request, Message> || std::is_base_of_v<Response, Message>;
 
     template <class Message>
+    static constexpr bool hasBaseText = std::is_base_of_v<Response, Message> || requires {
+        Message::StartsWithRequestText;
+    };
+
+    template <class Message>
     static QString baseText(const Message& message) {
         if constexpr (std::is_base_of_v<Response, Message>)
             return message.Response::toString();
+        else if constexpr (hasBaseText<Message>)
+            return message.Request::toString();
         else
             return QString();
     }
