@@ -18,10 +18,12 @@ class EngineToolkitTest : public QObject {
 private Q_SLOTS:
     void roomNamesDependOnWhoLooks() {
         EngineFixture engine;
+        const qint64 nameless = engine.addUser(QString());
         const qint64 ann = engine.addUser(u"ann"_s);
         const qint64 ben = engine.addUser(u"ben"_s);
         const qint64 hall = engine.addRoom(RoomType::Public, {ann, ben}, u" Hall"_s);
         const qint64 unnamed = engine.addRoom(RoomType::Public, {ann, ben}, u" "_s);
+        const qint64 withNameless = engine.addRoom(RoomType::Public, {nameless, ann, ben});
         const qint64 chat = engine.addRoom(RoomType::Private, {ann, ben});
         const qint64 alone = engine.addRoom(RoomType::Private, {ann});
         RoomsDisplayNamesWatcher* names = RoomsDisplayNamesWatcher::instance(engine.get());
@@ -29,6 +31,7 @@ private Q_SLOTS:
 
         QCOMPARE(names->roomDisplayName(hall, ann), u" Hall"_s);
         QCOMPARE(names->roomDisplayName(unnamed, ann), u"ann, ben"_s);
+        QCOMPARE(names->roomDisplayName(withNameless, ann), u"ann, ben"_s);
         QCOMPARE(names->roomDisplayName(chat, ann), u"ben"_s);
         QCOMPARE(names->roomDisplayName(chat, ben), u"ann"_s);
         QCOMPARE(names->roomDisplayName(alone, ann), QString::number(alone));

@@ -1,5 +1,7 @@
 #include "UserEngine.h"
-#include "Attachment.h"
+#include "AttachmentDownloadTaskEngine.h"
+#include "AttachmentTaskEngineEvents.h"
+#include "AttachmentUploadTaskEngine.h"
 #include "EngineFixture.h"
 #include "LogCapture.h"
 #include "Room.h"
@@ -53,6 +55,16 @@ private Q_SLOTS:
         QCOMPARE(QList<qint64>({ann, ben, cat, admin, hall, annAndBen}), QList<qint64>({1, 2, 3, 4, 1, 2}));
         QCOMPARE(QList<qint64>({attachmentOfAnn, attachmentOfCat, attachmentOfBen}),
                  QList<qint64>({1, 2, 3}));
+        const AttachmentUploadTask uploadOfAnn(attachmentOfAnn, u"a"_s, AttachmentUploadTaskState::Active);
+        const AttachmentUploadTask uploadOfBen(attachmentOfBen, u"b"_s, AttachmentUploadTaskState::Active);
+        const AttachmentDownloadTask downloadOfAnn(attachmentOfAnn, u"a"_s,
+                                                   AttachmentDownloadTaskState::Active);
+        const AttachmentDownloadTask downloadOfBen(attachmentOfBen, u"b"_s,
+                                                   AttachmentDownloadTaskState::Active);
+        for (const AttachmentUploadTask& task : {uploadOfAnn, uploadOfBen})
+            engine->attachmentUploadTaskEngine()->createAttachmentUploadTask(task);
+        for (const AttachmentDownloadTask& task : {downloadOfAnn, downloadOfBen})
+            engine->attachmentDownloadTaskEngine()->createAttachmentDownloadTask(task);
         engine.takeEvents();
 
         engine->userEngine()->deleteUserByUserId(ann);
@@ -60,7 +72,11 @@ private Q_SLOTS:
         QCOMPARE(
             engine.takeEvents(),
             QStringList({
+                AttachmentUploadTaskDeletedEngineEvent(uploadOfAnn).toString(),
+                AttachmentDownloadTaskDeletedEngineEvent(downloadOfAnn).toString(),
                 u"RoomPictureDeletedEngineEvent[m_roomId=2]"_s,
+                AttachmentUploadTaskDeletedEngineEvent(uploadOfBen).toString(),
+                AttachmentDownloadTaskDeletedEngineEvent(downloadOfBen).toString(),
                 u"UserToRoomRelationDeletedEngineEvent[m_userId=1, m_roomId=2, m_usersToNotify={1,2}]"_s,
                 u"UserToRoomRelationDeletedEngineEvent[m_userId=2, m_roomId=2, m_usersToNotify={1,2}]"_s,
                 u"RoomDeletedEngineEvent[m_roomId=2, m_deletedAttachmentIds.size()=1, m_usersToNotify={1,2}]"_s,

@@ -3,7 +3,6 @@
 #include "Requester.h"
 #include "Room.h"
 #include "RuleRecords.h"
-#include "UserEngine.h"
 #include "UserToRoomRelationEngine.h"
 
 using namespace Qt::StringLiterals;

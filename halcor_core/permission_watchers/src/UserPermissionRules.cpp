@@ -2,7 +2,6 @@
 
 #include "Requester.h"
 #include "RuleRecords.h"
-#include "UserEngine.h"
 
 using namespace Qt::StringLiterals;
 

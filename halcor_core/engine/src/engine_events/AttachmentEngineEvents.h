@@ -6,13 +6,11 @@
 struct AttachmentIdField {
     using Type = qint64;
     Type attachmentId;
-    void print(ToStringHelper* text) const { text->append("m_attachmentId", attachmentId); }
 };
 
 struct TextMessageIdField {
     using Type = qint64;
     Type textMessageId;
-    void print(ToStringHelper* text) const { text->append("m_textMessageId", textMessageId); }
 };
 
 struct AttachmentField {
@@ -24,7 +22,6 @@ struct AttachmentField {
 struct OldAttachmentField {
     using Type = Attachment;
     Type oldAttachment;
-    void print(ToStringHelper* text) const { text->append("m_oldAttachment", oldAttachment); }
 };
 
 using AttachmentCreatedEngineEvent =

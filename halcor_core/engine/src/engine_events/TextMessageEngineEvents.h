@@ -7,7 +7,6 @@
 struct TextMessageField {
     using Type = TextMessage;
     Type textMessage;
-    void print(ToStringHelper* text) const { text->append("m_textMessage", textMessage); }
 };
 
 struct TextMessagesField {

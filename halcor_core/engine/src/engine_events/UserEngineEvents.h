@@ -6,13 +6,11 @@
 struct UserField {
     using Type = User;
     Type user;
-    void print(ToStringHelper* text) const { text->append("m_user", user); }
 };
 
 struct OldUserField {
     using Type = User;
     Type oldUser;
-    void print(ToStringHelper* text) const { text->append("m_oldUser", oldUser); }
 };
 
 using UserCreatedEngineEvent = BriefEngineEvent<EngineEventType::UserCreatedEngineEvent, UserIdField>;

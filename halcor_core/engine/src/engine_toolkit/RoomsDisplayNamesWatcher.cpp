@@ -38,14 +38,16 @@ QString RoomsDisplayNamesWatcher::composeRoomDisplayName(qint64 roomId, qint64 u
     if (!isPrivate && !room.roomName().trimmed().isEmpty())
         return room.roomName();
 
-    QStringList names;
+    QString names;
     const UserSet members = engine->userEngine()->usersByRoomId(roomId);
     for (const User& member : members) {
-        if (!isPrivate || member.userId() != userId)
-            names << member.displayName();
+        if (isPrivate && member.userId() == userId)
+            continue;
+        if (!names.isEmpty())
+            names += ", "_L1;
+        names += member.displayName();
     }
-    const QString name = names.join(u", "_s);
-    return name.isEmpty() ? QString::number(roomId) : name;
+    return names.isEmpty() ? QString::number(roomId) : names;
 }
 
 void RoomsDisplayNamesWatcher::onEngineEvent(const EngineEvent& event) {
