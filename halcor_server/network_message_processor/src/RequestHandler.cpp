@@ -1,8 +1,11 @@
 #include "RequestHandler.h"
 
+#include "ExecutionMonitor.h"
 #include "HalcorServer.h"
 #include "TcpConnectionPool.h"
 #include "UserSessionPool.h"
+
+#include <QThreadPool>
 
 Engine* RequestHandler::engine() const {
     return server()->engine();
@@ -26,4 +29,16 @@ void RequestHandler::finalize(const QSharedPointer<const Response>& response) {
         return;
     deleteLater();
     Q_EMIT responseCreated(response);
+}
+
+void RequestHandler::finalizeFromThreadPool(
+    const std::function<QSharedPointer<const Response>()>& createResponse) {
+    QThreadPool::globalInstance()->start([this, createResponse] {
+        const int result = ExecutionMonitor::execute([this, &createResponse] {
+            QMetaObject::invokeMethod(
+                this, [this, response = createResponse()] { finalize(response); }, Qt::QueuedConnection);
+        });
+        if (result != 0)
+            deleteLater(); // there will be no response
+    });
 }

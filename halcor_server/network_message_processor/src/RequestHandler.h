@@ -5,6 +5,8 @@
 #include <QObject>
 #include <QSharedPointer>
 
+#include <functional>
+
 class Engine;
 class HalcorServer;
 class TcpConnection;
@@ -46,6 +48,9 @@ protected:
 
     // Ends the handler. Only the first response counts.
     void finalize(const QSharedPointer<const Response>& response);
+    // Does so with a response that takes long to make. Its maker runs on a thread of the pool:
+    // it may read the handler's request and its own copies, and nothing else.
+    void finalizeFromThreadPool(const std::function<QSharedPointer<const Response>()>& createResponse);
 
 private:
     Origin m_origin;

@@ -30,6 +30,12 @@ protected:
     void finalize(Response response) {
         RequestHandler::finalize(QSharedPointer<Response>::create(std::move(response)));
     }
+    template <class CreateResponse>
+    void finalizeFromThreadPool(CreateResponse createResponse) {
+        RequestHandler::finalizeFromThreadPool([createResponse = std::move(createResponse)] {
+            return QSharedPointer<Response>::create(createResponse());
+        });
+    }
 
     Request m_request;
 };

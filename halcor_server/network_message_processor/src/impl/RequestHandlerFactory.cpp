@@ -35,6 +35,7 @@ RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_pro
         sessionHandlers(),
         roomHandlers(),
         textMessageHandlers(),
+        textMessageFetchHandlers(),
     });
     return tryCreate(handlers, request, origin);
 }

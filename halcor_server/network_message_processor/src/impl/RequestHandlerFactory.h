@@ -13,6 +13,7 @@ HandlerTable pingHandlers();
 HandlerTable sessionHandlers();
 HandlerTable roomHandlers();
 HandlerTable textMessageHandlers();
+HandlerTable textMessageFetchHandlers();
 
 // Both give null for a request that they don't serve.
 class RequestHandlerFactory {

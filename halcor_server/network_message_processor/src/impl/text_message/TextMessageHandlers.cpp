@@ -1,5 +1,3 @@
-#include "AttachmentEngine.h"
-#include "DiscussionChart.h"
 #include "Engine.h"
 #include "RequestHandlerFactory.h"
 #include "TextMessageEngine.h"
@@ -7,8 +5,6 @@
 #include "text_message/create/CreateTextMessageRequest.h"
 #include "text_message/create/CreateTextMessageResponse.h"
 #include "text_message/delete/DeleteTextMessageRequest.h"
-#include "text_message/pagination/TextMessagesInRoomRequest.h"
-#include "text_message/pagination/TextMessagesInRoomResponse.h"
 
 using namespace client_server_protocol;
 
@@ -34,44 +30,10 @@ class DeleteTextMessageRequestHandler : public Handler<DeleteTextMessageRequest,
     }
 };
 
-class TextMessagesInRoomRequestHandler
-    : public Handler<TextMessagesInRoomRequest, TextMessagesInRoomResponse> {
-    Response handle() override {
-        const auto fetch = m_request.direction() == MessageFetchDirection::Next
-                               ? &TextMessageEngine::nextTextMessagesInRoom
-                               : &TextMessageEngine::previousTextMessagesInRoom;
-        const TextMessageSet textMessages = (engine()->textMessageEngine()->*fetch)(
-            m_request.roomId(), m_request.parentTextMessageId(), m_request.boundaryTextMessageId(),
-            m_request.maxTextMessagesLimit());
-        return answer(m_request.roomId(), m_request.parentTextMessageId(), textMessages,
-                      fetchAttachments(textMessages), fetchCommentCounts(textMessages));
-    }
-
-    AttachmentSet fetchAttachments(const TextMessageSet& textMessages) const {
-        QList<Attachment> attachments;
-        for (const TextMessage& textMessage : textMessages)
-            attachments +=
-                engine()->attachmentEngine()->attachmentsByTextMessageId(textMessage.textMessageId()).list();
-        return AttachmentSet(attachments);
-    }
-
-    QMap<qint64, int> fetchCommentCounts(const TextMessageSet& textMessages) const {
-        const DiscussionChart chart =
-            engine()->textMessageEngine()->discussionChartByRoomId(m_request.roomId());
-        QMap<qint64, int> commentCounts;
-        for (const TextMessage& textMessage : textMessages) {
-            const qint64 textMessageId = textMessage.textMessageId();
-            commentCounts.insert(textMessageId, int(chart.childrenTextMessageIds(textMessageId).size()));
-        }
-        return commentCounts;
-    }
-};
-
 } // namespace
 
 HandlerTable textMessageHandlers() {
-    return handlerTable<CreateTextMessageRequestHandler, DeleteTextMessageRequestHandler,
-                        TextMessagesInRoomRequestHandler>();
+    return handlerTable<CreateTextMessageRequestHandler, DeleteTextMessageRequestHandler>();
 }
 
 } // namespace network_message_processor_impl

@@ -1,0 +1,180 @@
+#include "HandlerFixture.h"
+#include "RoomType.h"
+#include "TestRegistry.h"
+#include "text_message/pagination/TextMessagesInRoomRequest.h"
+#include "text_message/pagination/TextMessagesInRoomResponse.h"
+#include "text_message/sync/LatestTextMessagesInRoomRequest.h"
+#include "text_message/sync/LatestTextMessagesInRoomResponse.h"
+#include "text_message/sync/TextMessageBundleRequest.h"
+#include "text_message/sync/TextMessageBundleResponse.h"
+#include "text_message/sync/TextMessageIdToLastModifiedRequest.h"
+#include "text_message/sync/TextMessageIdToLastModifiedResponse.h"
+#include "text_message/sync/TextMessagePagesRequest.h"
+#include "text_message/sync/TextMessagePagesResponse.h"
+#include "text_message/sync/TextMessageSummaryChecksumsRequest.h"
+#include "text_message/sync/TextMessageSummaryChecksumsResponse.h"
+#include "text_message/sync/TextMessagesRequest.h"
+#include "text_message/sync/TextMessagesResponse.h"
+
+using namespace Qt::StringLiterals;
+using namespace client_server_protocol;
+
+namespace {
+
+QList<qint64> idsOf(const TextMessageSet& textMessages) {
+    QList<qint64> ids;
+    for (const TextMessage& textMessage : textMessages)
+        ids.append(textMessage.textMessageId());
+    return ids;
+}
+
+// Ann is in two rooms, bob in the second one and in a third.
+struct Rooms {
+    HandlerFixture server;
+    const qint64 ann = server.engine.addUser(u"ann"_s);
+    const qint64 bob = server.engine.addUser(u"bob"_s);
+    const qint64 annsRoom = server.engine.addRoom(RoomType::Public, {ann});
+    const qint64 sharedRoom = server.engine.addRoom(RoomType::Public, {ann, bob});
+    const qint64 bobsRoom = server.engine.addRoom(RoomType::Public, {bob});
+
+    // Gives the last one's id.
+    qint64 addMessages(qint64 roomId, int count, qint64 parentId = 0) {
+        qint64 id = -1;
+        for (int i = 0; i < count; ++i)
+            id = server.engine.addTextMessage(bob, roomId, parentId);
+        return id;
+    }
+};
+
+} // namespace
+
+class TextMessageFetchHandlersTest : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void pagesThroughARoom() {
+        HandlerFixture server;
+        const qint64 ann = server.engine.addUser(u"ann"_s);
+        const qint64 roomId = server.engine.addRoom(RoomType::Public, {ann});
+        const auto add = [&](qint64 parentId = 0) {
+            return server.engine.addTextMessage(ann, roomId, parentId);
+        };
+        const qint64 first = add();
+        const qint64 second = add();
+        const qint64 comment = add(second);
+        const qint64 lastComment = add(second);
+        const qint64 third = add();
+        const qint64 attachment = server.engine.addAttachment(third);
+        const auto page = [&](qint64 parentId, qint64 boundaryId, MessageFetchDirection direction) {
+            return server.ask<TextMessagesInRoomResponse>(
+                TextMessagesInRoomRequest(7, roomId, parentId, boundaryId, 2, direction), ann);
+        };
+
+        const auto latest = page(0, 1000, MessageFetchDirection::Previous);
+        QCOMPARE(idsOf(latest.textMessages()), QList<qint64>({second, third}));
+        QCOMPARE(latest.attachments().attachmentIds(), FlatSet<qint64>{attachment});
+        QCOMPARE(latest.commentCountByMessageId(), (QMap<qint64, int>{{second, 2}, {third, 0}}));
+
+        const auto oldest = page(0, 0, MessageFetchDirection::Next);
+        QCOMPARE(idsOf(oldest.textMessages()), QList<qint64>({first, second}));
+        QVERIFY(oldest.attachments().isEmpty());
+
+        const auto comments = page(second, comment, MessageFetchDirection::Next);
+        QCOMPARE(comments.roomId(), roomId);
+        QCOMPARE(comments.parentMessageId(), second);
+        QCOMPARE(comments.commentCountByMessageId(), (QMap<qint64, int>{{lastComment, 0}}));
+    }
+
+    void givesTheLatestMessagesWithComments() {
+        Rooms rooms;
+        const qint64 topLevel = rooms.addMessages(rooms.annsRoom, 3);
+        const qint64 comment = rooms.addMessages(rooms.annsRoom, 1, topLevel);
+        const qint64 attachment = rooms.server.engine.addAttachment(comment);
+        const auto latest = [&](qint64 greaterThanId) {
+            return rooms.server.ask<LatestTextMessagesInRoomResponse>(
+                LatestTextMessagesInRoomRequest(7, rooms.annsRoom, greaterThanId, 2), rooms.ann);
+        };
+        QCOMPARE(idsOf(latest(0).textMessages()), QList<qint64>({topLevel, comment}));
+        QCOMPARE(idsOf(latest(topLevel).textMessages()), QList<qint64>({comment}));
+        QCOMPARE(latest(0).attachments().attachmentIds(), FlatSet<qint64>{attachment});
+        QCOMPARE(latest(0).roomId(), rooms.annsRoom);
+    }
+
+    void bundlesAThousandMessagesOfOwnRooms() {
+        Rooms rooms;
+        const qint64 skipped = rooms.addMessages(rooms.sharedRoom, 1);
+        const qint64 firstShared = rooms.addMessages(rooms.sharedRoom, 1);
+        const qint64 lastShared = rooms.addMessages(rooms.sharedRoom, 699, firstShared);
+        const qint64 firstOfAnn = rooms.addMessages(rooms.annsRoom, 1);
+        const qint64 lastOfAnn = rooms.addMessages(rooms.annsRoom, 599);
+        const qint64 attachment = rooms.server.engine.addAttachment(firstOfAnn);
+        rooms.addMessages(rooms.bobsRoom, 1);
+
+        const auto bundle = [&](const QMap<qint64, qint64>& minIds) {
+            return rooms.server.ask<TextMessageBundleResponse>(TextMessageBundleRequest(7, minIds),
+                                                               rooms.ann);
+        };
+        const auto full = bundle({{rooms.annsRoom, 0}, {rooms.sharedRoom, firstShared}});
+        const QList<qint64> ids = idsOf(full.textMessages());
+        QCOMPARE(ids.size(), 1000);
+        QVERIFY(!ids.contains(skipped));
+        QCOMPARE(ids.first(), firstShared);
+        QCOMPARE(ids.at(399), firstShared + 399); // the room with the lower id comes first, and whole
+        QCOMPARE(ids.at(400), firstOfAnn);
+        QCOMPARE(ids.last(), lastOfAnn);
+        QCOMPARE(full.attachments().attachmentIds(), FlatSet<qint64>{attachment});
+
+        LogCapture warnings;
+        const auto partial = bundle({{rooms.sharedRoom, lastShared}, {rooms.bobsRoom, 0}});
+        QCOMPARE(idsOf(partial.textMessages()), QList<qint64>({lastShared}));
+        QCOMPARE(warnings.take(), QStringList(u"Attempt to retrieve TextMessage-s from not own room: 3"_s));
+    }
+
+    void comparesCopiesStepByStep() {
+        Rooms rooms;
+        const qint64 last = rooms.addMessages(rooms.sharedRoom, 25);
+        const auto checksums = rooms.server
+                                   .ask<TextMessageSummaryChecksumsResponse>(
+                                       TextMessageSummaryChecksumsRequest(7, 10), rooms.ann)
+                                   .roomIdToChecksumMap();
+        QCOMPARE(checksums.keys(), QList<qint64>({rooms.annsRoom, rooms.sharedRoom}));
+
+        const auto pages =
+            rooms.server
+                .ask<TextMessagePagesResponse>(TextMessagePagesRequest(7, rooms.sharedRoom, 10), rooms.ann)
+                .textMessagePages();
+        QCOMPARE(pages.size(), 3);
+        QCOMPARE(pages.last().firstEntityId(), last - 4);
+        QCOMPARE(pages.last().lastEntityId(), last);
+        QCOMPARE(pages.calculateChecksum(), checksums.value(rooms.sharedRoom));
+
+        const auto times = rooms.server.ask<TextMessageIdToLastModifiedResponse>(
+            TextMessageIdToLastModifiedRequest(7, rooms.sharedRoom, EntityIdRange(last - 1, last + 5)),
+            rooms.ann);
+        QCOMPARE(times.textMessageIdToLastModifiedMap().keys(), QList<qint64>({last - 1, last}));
+        QCOMPARE(times.requestedTextMessageIdRange().toEntityId(), last + 5);
+    }
+
+    void tellsStrangersNothingAboutARoom() {
+        Rooms rooms;
+        const qint64 own = rooms.addMessages(rooms.sharedRoom, 1);
+        const qint64 foreign = rooms.addMessages(rooms.bobsRoom, 1);
+        const auto pages = rooms.server.ask<TextMessagePagesResponse>(
+            TextMessagePagesRequest(7, rooms.bobsRoom, 10), rooms.ann);
+        QCOMPARE(pages.roomId(), rooms.bobsRoom);
+        QVERIFY(pages.textMessagePages().isEmpty());
+        QVERIFY(rooms.server
+                    .ask<TextMessageIdToLastModifiedResponse>(
+                        TextMessageIdToLastModifiedRequest(7, rooms.bobsRoom, EntityIdRange(0, foreign)),
+                        rooms.ann)
+                    .textMessageIdToLastModifiedMap()
+                    .isEmpty());
+        QCOMPARE(idsOf(rooms.server
+                           .ask<TextMessagesResponse>(TextMessagesRequest(7, {own, foreign, 99}), rooms.ann)
+                           .textMessages()),
+                 QList<qint64>({own}));
+    }
+};
+
+REGISTER_TEST(TextMessageFetchHandlersTest)
+#include "TextMessageFetchHandlersTest.moc"
