@@ -2,11 +2,14 @@
 #include "AudioFrameSerializer.h"
 #include "LogCapture.h"
 #include "NetworkMessageUtil.h"
+#include "PictureSerializers.h"
+#include "RoomSerializer.h"
 #include "ServerHealthSerializer.h"
 #include "SvcVideoFrameSerializer.h"
 #include "TestRegistry.h"
 #include "TextMessageSerializer.h"
 #include "UserSerializer.h"
+#include "UserSessionInfoSerializer.h"
 #include "VideoFrameSerializer.h"
 
 using namespace Qt::StringLiterals;
@@ -20,6 +23,21 @@ QByteArray hex(const char* text) {
 
 TextMessage textMessage(qint64 id, const QString& text) {
     return TextMessage(id, 2, 3, 0, TextMessageType(), TextMarkupType(), text, TextMessageProperties(), 4, 5);
+}
+
+QString elementText(const QByteArray& bytes) {
+    ArgList args;
+    args.appendByteArray(bytes);
+    return args.toString().sliced("ArgList["_L1.size()).chopped(1);
+}
+
+template <class Serializer, class Record>
+void addRecord(const char* name, const Record& record, const QString& elements) {
+    const QByteArray bytes = Serializer::toByteArray(record);
+    Record copy;
+    const bool isRead = Serializer::fromByteArray(bytes, &copy);
+    QTest::newRow(name) << bytes << (isRead ? Serializer::toByteArray(copy) : QByteArray())
+                        << QString(u"ArgList["_s + elements + u']');
 }
 
 } // namespace
@@ -42,6 +60,61 @@ private Q_SLOTS:
         QCOMPARE(copy.toString(), attachment.toString());
         QCOMPARE(AttachmentSerializer::toByteArray(Attachment()), QByteArray());
         QVERIFY(AttachmentSerializer::fromByteArray(QByteArray(), &copy) && copy.isNull());
+    }
+
+    void elementsInTheirOrder_data() {
+        QTest::addColumn<QByteArray>("bytes");
+        QTest::addColumn<QByteArray>("copiedBytes");
+        QTest::addColumn<QString>("elements");
+        addRecord<TextMessageSerializer>(
+            "text message",
+            TextMessage(1, 2, 3, 4, TextMessageType::Meeting, TextMarkupType::TextLatex, u"t"_s,
+                        TextMessageProperties(), 5, 6),
+            u"Int64:1, Int64:2, Int64:3, Int64:4, Int16:512, Int8:5, String[t], %1, Int64:5, Int64:6"_s.arg(
+                elementText(TextMessageProperties().toByteArray())));
+        addRecord<UserSerializer>(
+            "user",
+            User(1, u"name"_s, u"hash"_s, UserStatus::DeletionInProgress, true, UserProperties(), 2, 3),
+            u"Int64:1, String[name], String[hash], Int8:2, Bool:true, %1, Int64:2, Int64:3"_s.arg(
+                elementText(UserProperties().toByteArray())));
+        addRecord<RoomSerializer>("room", Room(1, RoomType::Public, u"r"_s, RoomProperties(), 2, 3),
+                                  u"Int64:1, Int8:1, String[r], %1, Int64:2, Int64:3"_s.arg(
+                                      elementText(RoomProperties().toByteArray())));
+        const QString pictureElements = u"Int64:1, ByteArray(1)[105], ByteArray(0)[], Int64:2, Int64:3"_s;
+        addRecord<RoomPictureSerializer>("room picture", RoomPicture(1, "i", {}, 2, 3), pictureElements);
+        addRecord<UserPictureSerializer>("user picture", UserPicture(1, "i", {}, 2, 3), pictureElements);
+        addRecord<UserSessionInfoSerializer>("session",
+                                             UserSessionInfo("h", 1, 4'000'000'000, ClientType::Web),
+                                             u"ByteArray(1)[104], Int64:1, UInt32:4000000000, Int8:6"_s);
+        addRecord<AudioFrameSerializer>("audio frame", HalcorAudioFrame("d", 60'000, 4'000'000'000),
+                                        u"ByteArray(1)[100], UInt16:60000, UInt32:4000000000"_s);
+        addRecord<VideoFrameSerializer>(
+            "video frame", HalcorVideoFrame(VideoCodingFormat::VP9, "d", 1, true, 2, 3, 4, QSize(5, 6), "x"),
+            u"Int8:3, ByteArray(1)[100], Int32:1, Bool:true, Int64:2, Int64:3, Int64:4, Size[5, 6], "
+            "ByteArray(1)[120]"_s);
+        addRecord<NetworkMessageUtil>(
+            "memberships",
+            QList<UserToRoomRelation>{UserToRoomRelation(1, 2, UserToRoomRelationProperties())},
+            elementText(hex("080100000000000000 080200000000000000 18") +
+                        char(UserToRoomRelationProperties().toByteArray().size()) + hex("000000") +
+                        UserToRoomRelationProperties().toByteArray()));
+        addRecord<NetworkMessageUtil>("pages", EntityPageList{EntityPage(1, 2, "c")},
+                                      elementText(hex("080100000000000000 080200000000000000 180100000063")));
+        addRecord<NetworkMessageUtil>("checksums", QMap<qint64, QByteArray>{{2, "b"}, {1, "a"}},
+                                      u"Int64:1, ByteArray(1)[97], Int64:2, ByteArray(1)[98]"_s);
+        addRecord<NetworkMessageUtil>(
+            "chart", UsersToRoomsChart(1, {{2, 3}}, {{4, 5}}, UserToRoomRelationSet()),
+            u"Int64:1, %1, %2, ByteArray(0)[]"_s.arg(elementText(hex("0200000000000000 0300000000000000")),
+                                                     elementText(hex("0400000000000000 0500000000000000"))));
+    }
+    void elementsInTheirOrder() {
+        QFETCH(QByteArray, bytes);
+        QFETCH(QByteArray, copiedBytes);
+        QFETCH(QString, elements);
+        ArgList args;
+        QVERIFY(ArgList::fromByteArray(bytes, &args));
+        QCOMPARE(args.toString(), elements);
+        QCOMPARE(copiedBytes, bytes);
     }
 
     void refusedRecordsLeaveTheOutput() {

@@ -6,7 +6,7 @@ namespace client_server_protocol {
 
 class SetTelemetryEventsEnabledRequest : public Request {
     REQUEST(SetTelemetryEventsEnabledRequest, (isTelemetryEventsEnabled, Bool))
-    void describe(ToStringHelper& text) const;
+    static constexpr bool HidesRequestId = true;
 };
 
 class SetTelemetryEventsEnabledResponse : public Response {

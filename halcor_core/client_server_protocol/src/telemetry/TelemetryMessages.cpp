@@ -11,8 +11,4 @@ DEFINE_MESSAGE(TelemetrySnapshotEvent)
 DEFINE_MESSAGE(TelemetrySnapshotsRequest)
 DEFINE_MESSAGE(TelemetrySnapshotsResponse)
 
-void SetTelemetryEventsEnabledRequest::describe(ToStringHelper& text) const {
-    text.append("m_isTelemetryEventsEnabled", m_isTelemetryEventsEnabled);
-}
-
 } // namespace client_server_protocol

@@ -1,4 +1,3 @@
-#include "ArgReader.h"
 #include "read_timestamps/SetTextMessagesReadTimestampsRequest.h"
 #include "update/SetIssueAssigneesRequest.h"
 #include "update/SetIssueStatusRequest.h"
@@ -27,6 +26,7 @@ DEFINE_MESSAGE(SetTextMessagePriorityResponse)
 DEFINE_MESSAGE(SetTextMessageTypeRequest)
 DEFINE_MESSAGE(SetTextMessageTypeResponse)
 DEFINE_MESSAGE_WRITER(SetTextMessageUserReactionRequest)
+DEFINE_BRIEF_MESSAGE_READER(SetTextMessageUserReactionRequest)
 DEFINE_MESSAGE_TEXT(SetTextMessageUserReactionRequest)
 DEFINE_MESSAGE_OPERATIONS(SetTextMessageUserReactionRequest)
 DEFINE_MESSAGE(SetTextMessageUserReactionResponse)
@@ -52,18 +52,6 @@ bool MeetingDateTimeDuration::read(const ArgList& args, qint64 index, DateTimeDu
 void MeetingDateTimeDuration::describe(ToStringHelper* text, const char* label,
                                        const DateTimeDuration& value) {
     text->append(QString::fromLatin1(label) + QStringLiteral(".toDebugString()"), value.toDebugString());
-}
-
-SetTextMessageUserReactionRequest SetTextMessageUserReactionRequest::fromArgs(const ArgList& args) {
-    ArgReader reader(args);
-    const int requestId = reader.nextInt32();
-    const qint64 textMessageId = reader.nextInt64();
-    const QString reactionUnicodeText = reader.nextString();
-    if (reader.hasError()) {
-        qCritical() << reader.errorText();
-        return SetTextMessageUserReactionRequest();
-    }
-    return SetTextMessageUserReactionRequest(requestId, textMessageId, reactionUnicodeText);
 }
 
 void SetTextMessageUserReactionRequest::describe(ToStringHelper& text) const {
