@@ -60,6 +60,11 @@ QString userName(qint64 userId, const Draw& draw) {
     return u"%1-%2"_s.arg(userId).arg(draw.small);
 }
 
+// So few messages that each has some comments.
+qint64 parentId(const Draw& draw) {
+    return draw.attachmentId;
+}
+
 TextMessage makeMessage(qint64 textMessageId, const Draw& draw) {
     const bool isComment = draw.small % 2 == 1;
     TextMessageProperties properties;
@@ -67,7 +72,7 @@ TextMessage makeMessage(qint64 textMessageId, const Draw& draw) {
     properties.setIssueStatus(draw.time % 2 == 0 ? IssueStatus::ToDo : IssueStatus::Done);
     if (draw.small == 2)
         properties.mutableTextMessageReadTimestamps().insert(draw.memberId, draw.time);
-    return TextMessage(textMessageId, draw.userId, draw.roomId, isComment ? draw.textMessageId : 0,
+    return TextMessage(textMessageId, draw.userId, draw.roomId, isComment ? parentId(draw) : 0,
                        draw.small < 2 ? TextMessageType::Issue : TextMessageType::Regular,
                        TextMarkupType::TextPlain, QString::number(draw.time), properties, draw.time,
                        draw.time);
@@ -225,6 +230,10 @@ const Operation operations[] = {
         draw.roomId, draw.memberId, draw.time)),
     OPERATION(storage.textMessageDao()->selectUserIdsWhoCreatedTextMessagesInRoom(draw.roomId)),
     OPERATION(storage.textMessageDao()->discussionChartByRoomId(draw.roomId)),
+    OPERATION(storage.textMessageDao()->selectPreviousTextMessagesInRoom(draw.roomId, parentId(draw),
+                                                                         draw.textMessageId, draw.small - 1)),
+    OPERATION(storage.textMessageDao()->selectNextTextMessagesInRoom(draw.roomId, parentId(draw),
+                                                                     draw.textMessageId, draw.small - 1)),
     OPERATION(storage.textMessageDao()->textMessageCount()),
 
     OPERATION(insertAttachments(storage, draw)),
@@ -294,7 +303,7 @@ private Q_SLOTS:
         std::mt19937 random(1);
         for (int step = 0; step < 30'000; ++step) {
             const Operation& operation =
-                operations[size_t(Draw::number(&random, 0, std::size(operations) - 1))];
+                step % 200 == 0 ? pick(rareOperations, &random) : pick(operations, &random);
             const Draw draw(&random);
             const QString expected = operation.run(plain, draw);
             const QString actual = operation.run(*cached.cache, draw);

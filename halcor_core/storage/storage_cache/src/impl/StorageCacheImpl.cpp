@@ -10,6 +10,8 @@
 #include "StringUtil.h"
 #include "UserCache.h"
 #include "UserToRoomRelationCache.h"
+#include "attachment_cache/AttachmentCache.h"
+#include "text_message_cache/TextMessageCache.h"
 
 #include <QDebug>
 
@@ -26,6 +28,8 @@ struct StorageCacheImpl::Caches {
         : user(storage->userDao()),
           room(storage->roomDao()),
           userToRoomRelation(storage->userToRoomRelationDao()),
+          textMessage(storage->textMessageDao(), &userToRoomRelation, &room),
+          attachment(storage->attachmentDao()),
           attachmentUploadTask(storage->attachmentUploadTaskDao()),
           attachmentDownloadTask(storage->attachmentDownloadTaskDao()),
           serverProperty(storage->serverPropertyDao()) {}
@@ -34,18 +38,18 @@ struct StorageCacheImpl::Caches {
         user.clear();
         room.clear();
         userToRoomRelation.clear();
+        textMessage.clear();
+        attachment.clear();
         attachmentUploadTask.clear();
         attachmentDownloadTask.clear();
         serverProperty.clear();
     }
 
-    // What the next run should not have to compute again. So far no cache computes anything.
-    QByteArray summaries() const { return {}; }
-    bool restoreSummaries(const QByteArray& bytes) { return bytes.isEmpty(); }
-
     UserCache user;
     RoomCache room;
     UserToRoomRelationCache userToRoomRelation;
+    TextMessageCache textMessage;
+    AttachmentCache attachment;
     AttachmentUploadTaskCache attachmentUploadTask;
     AttachmentDownloadTaskCache attachmentDownloadTask;
     ServerPropertyCache serverProperty;
@@ -103,11 +107,11 @@ UserToRoomRelationDao* StorageCacheImpl::userToRoomRelationDao() const {
 }
 
 TextMessageDao* StorageCacheImpl::textMessageDao() const {
-    return m_storage->textMessageDao();
+    return &caches()->textMessage;
 }
 
 AttachmentDao* StorageCacheImpl::attachmentDao() const {
-    return m_storage->attachmentDao();
+    return &caches()->attachment;
 }
 
 AttachmentUploadTaskDao* StorageCacheImpl::attachmentUploadTaskDao() const {
@@ -159,7 +163,7 @@ bool StorageCacheImpl::restoreSnapshot(const QByteArray& bytes) {
     const std::optional<QByteArray> summaries = SnapshotEnvelope::unwrap(bytes);
     if (!summaries)
         return false;
-    if (m_caches->restoreSummaries(*summaries))
+    if (m_caches->textMessage.fromByteArray(*summaries))
         return true;
     clearCache(); // Some may have been restored.
     return false;
@@ -172,7 +176,7 @@ void StorageCacheImpl::saveCache() {
     qDebug() << "🔥 SAVING CACHE";
     LocalDataItemDao* items = localDataItemDao();
     items->deleteLocalDataItemsByDataType(LocalDataItemDataType::StorageCache);
-    const QByteArray summaries = caches()->summaries();
+    const QByteArray summaries = caches()->textMessage.toByteArray();
     if (summaries.size() > maximumSize) {
         qCritical() << "The cache is too large to be saved:" << summaries.size() << "bytes";
         return;
@@ -195,6 +199,8 @@ QString StorageCacheImpl::toString() const {
                                held.room.toString(),
                                u"RoomPictureCache[0]"_s,
                                held.userToRoomRelation.toString(),
+                               held.textMessage.toString(),
+                               held.attachment.toString(),
                                held.attachmentUploadTask.toString(),
                                held.attachmentDownloadTask.toString(),
                                u"LocalDataItemCache[Empty]"_s,
