@@ -1,6 +1,5 @@
 #include "ClientFixture.h"
 
-#include "DataFrame.h"
 #include "HalcorServer.h"
 #include "ServerErrorEvent.h"
 #include "TcpConnectionPool.h"
@@ -18,13 +17,16 @@ constexpr int ProtocolVersion = 21;
 
 } // namespace
 
-ClientFixture::ClientFixture(HalcorServer* server, const UserSession* userSession) {
-    m_socket.setPeerVerifyMode(QSslSocket::VerifyNone);
-    m_socket.connectToHostEncrypted(u"127.0.0.1"_s, server->currentlyListeningHostPort().port());
+ClientFixture::ClientFixture(HalcorServer* server, const UserSession* userSession)
+    : m_client(HostPort(u"127.0.0.1"_s, server->currentlyListeningHostPort().port())) {
+    QObject::connect(
+        &m_client, &ProtocolConnection::frameReceived, &m_client, [this](const QByteArray& data) {
+            m_messages.append(QSharedPointer<NetworkMessage>(NetworkMessage::createFromByteArray(data)));
+        });
     send(HandshakeRequest(1, ProtocolVersion, HostPort(), {}));
 
     const auto received = QObject::connect(
-        server, &HalcorServer::networkMessage, &m_socket,
+        server, &HalcorServer::networkMessage, &m_client,
         [this](const NetworkMessage&, TcpConnection* connection) { m_connection = connection; });
     if (!QTest::qWaitFor([this] { return !m_connection.isNull(); }, 30'000))
         qFatal("The server does not answer.");
@@ -36,31 +38,24 @@ ClientFixture::ClientFixture(HalcorServer* server, const UserSession* userSessio
     takeMessages();
 }
 
-void ClientFixture::send(const NetworkMessage& message) {
-    m_socket.write(message.toFrame(false));
-}
-
 QList<QSharedPointer<NetworkMessage>> ClientFixture::takeMessages() {
     // Messages keep their order, so everything else is here when this one is.
     const QString end = u"end of the messages"_s;
     if (m_connection)
         m_connection->sendToClient(ServerErrorEvent(end));
 
-    QList<QSharedPointer<NetworkMessage>> messages;
-    const auto isEndReached = [&] {
-        m_inBuffer += m_socket.readAll();
-        for (auto frame = DataFrame::readFrom(&m_inBuffer, 8 << 20); !frame.isNull();
-             frame = DataFrame::readFrom(&m_inBuffer, 8 << 20)) {
-            const QSharedPointer<NetworkMessage> message(NetworkMessage::createFromByteArray(frame.data()));
+    const auto findEnd = [&] {
+        return std::find_if(m_messages.begin(), m_messages.end(), [&](const auto& message) {
             const auto* error = dynamic_cast<const ServerErrorEvent*>(message.get());
-            if (error && error->explanation() == end)
-                return true;
-            messages.append(message);
-        }
-        return !isConnected();
+            return error && error->explanation() == end;
+        });
     };
-    if (!QTest::qWaitFor(isEndReached, 30'000))
+    if (!QTest::qWaitFor([&] { return findEnd() != m_messages.end() || !isConnected(); }, 30'000))
         qFatal("The server's messages don't end.");
+
+    const auto found = findEnd();
+    const QList<QSharedPointer<NetworkMessage>> messages(m_messages.begin(), found);
+    m_messages.erase(m_messages.begin(), found == m_messages.end() ? found : found + 1);
     return messages;
 }
 

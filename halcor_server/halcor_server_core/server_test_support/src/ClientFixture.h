@@ -1,9 +1,9 @@
 #pragma once
 
+#include "ProtocolConnection.h"
 #include "TcpConnection.h"
 
 #include <QPointer>
-#include <QSslSocket>
 
 class HalcorServer;
 class UserSession;
@@ -18,16 +18,16 @@ public:
 
     // The server's side; null when that is gone.
     TcpConnection* connection() const { return m_connection; }
-    bool isConnected() const { return m_socket.state() == QAbstractSocket::ConnectedState; }
-    void disconnect() { m_socket.disconnectFromHost(); }
+    bool isConnected() const { return m_client.isConnected(); }
+    void disconnect() { m_client.disconnectFromServer(); }
 
-    void send(const NetworkMessage& message);
+    void send(const NetworkMessage& message) { m_client.send(message); }
     // Everything that the server has sent up to now and since the last call.
     QList<QSharedPointer<NetworkMessage>> takeMessages();
     QStringList takeMessageNames();
 
 private:
-    QSslSocket m_socket;
-    QByteArray m_inBuffer;
+    ProtocolConnection m_client;
+    QList<QSharedPointer<NetworkMessage>> m_messages;
     QPointer<TcpConnection> m_connection;
 };

@@ -1,0 +1,34 @@
+#include "ProtocolConnection.h"
+
+#include "DataFrame.h"
+#include "core/NetworkMessage.h"
+
+namespace {
+
+constexpr int MaxPayloadSize = 64 * 1024 * 1024;
+
+} // namespace
+
+ProtocolConnection::ProtocolConnection(const HostPort& server, QObject* parent)
+    : QObject(parent), m_socket(new QSslSocket(this)) {
+    connect(m_socket, &QIODevice::readyRead, this, &ProtocolConnection::onReadyRead);
+    connect(m_socket, &QAbstractSocket::connected, this,
+            [this] { m_socket->setSocketOption(QAbstractSocket::LowDelayOption, 1); });
+    m_socket->setPeerVerifyMode(QSslSocket::VerifyNone);
+    m_socket->connectToHostEncrypted(server.host(), server.port());
+}
+
+void ProtocolConnection::send(const client_server_protocol::NetworkMessage& message) {
+    m_socket->write(message.toFrame(false));
+}
+
+bool ProtocolConnection::waitForFrames(const QDeadlineTimer& deadline) {
+    return m_socket->waitForReadyRead(int(deadline.remainingTime()));
+}
+
+void ProtocolConnection::onReadyRead() {
+    m_inBuffer += m_socket->readAll();
+    for (DataFrame frame = DataFrame::readFrom(&m_inBuffer, MaxPayloadSize); !frame.isNull();
+         frame = DataFrame::readFrom(&m_inBuffer, MaxPayloadSize))
+        Q_EMIT frameReceived(frame.data());
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "HostPort.h"
+
+#include <QDeadlineTimer>
+#include <QSslSocket>
+
+namespace client_server_protocol {
+class NetworkMessage;
+}
+
+// The client's end of a TLS connection that carries protocol messages. It accepts every certificate.
+class ProtocolConnection : public QObject {
+    Q_OBJECT
+
+public:
+    explicit ProtocolConnection(const HostPort& server, QObject* parent = nullptr);
+
+    bool isConnected() const { return m_socket->state() == QAbstractSocket::ConnectedState; }
+    void disconnectFromServer() { m_socket->disconnectFromHost(); }
+
+    // Written by the event loop or the next waitForFrames().
+    void send(const client_server_protocol::NetworkMessage& message);
+    // For threads without an event loop; false when the time is up or the connection has ended.
+    bool waitForFrames(const QDeadlineTimer& deadline);
+
+Q_SIGNALS:
+    // The bytes of one message, undecoded: whoever only counts messages need not pay for reading them.
+    void frameReceived(const QByteArray& data);
+
+private:
+    void onReadyRead();
+
+    QSslSocket* const m_socket;
+    QByteArray m_inBuffer;
+};

@@ -1,0 +1,74 @@
+#include "ServerProcess.h"
+
+#include <QDeadlineTimer>
+#include <QFile>
+#include <QRegularExpression>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+
+constexpr int TimeoutMillis = 60'000;
+
+} // namespace
+
+ServerProcess::ServerProcess(const QString& programPath) : m_programPath(programPath) {
+    // A pipe that nobody empties would stop the server.
+    m_process.setStandardErrorFile(logPath(), QIODevice::Append);
+}
+
+ServerProcess::~ServerProcess() {
+    if (isRunning())
+        kill();
+}
+
+int ServerProcess::runCommand(const QStringList& arguments, const QByteArray& standardInput) const {
+    QProcess process;
+    process.setStandardErrorFile(logPath(), QIODevice::Append);
+    process.start(m_programPath, storageArguments() + arguments);
+    process.write(standardInput);
+    process.closeWriteChannel();
+    waitUntilFinished(&process);
+    return process.exitCode();
+}
+
+void ServerProcess::start() {
+    static const QRegularExpression listening(u"Listening on (\\S+:\\d+)"_s);
+    const qsizetype sizeBefore = log().size();
+    m_process.start(m_programPath, storageArguments() + QStringList{u"--listen"_s, u"127.0.0.1:0"_s});
+    const QDeadlineTimer deadline(TimeoutMillis);
+    while (true) {
+        const auto match = listening.match(QString::fromUtf8(log().sliced(sizeBefore)));
+        if (match.hasMatch()) {
+            m_hostPort = HostPort::fromHostPortString(match.captured(1));
+            return;
+        }
+        if (deadline.hasExpired() || m_process.waitForFinished(10))
+            qFatal("The server does not start: %s", log().constData());
+    }
+}
+
+int ServerProcess::stop() {
+    m_process.terminate();
+    waitUntilFinished(&m_process);
+    return m_process.exitStatus() == QProcess::NormalExit ? m_process.exitCode() : -1;
+}
+
+void ServerProcess::kill() {
+    m_process.kill();
+    waitUntilFinished(&m_process);
+}
+
+QByteArray ServerProcess::log() const {
+    QFile file(logPath());
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+QStringList ServerProcess::storageArguments() const {
+    return {u"--storage-directory"_s, m_directory.filePath(u"storage"_s)};
+}
+
+void ServerProcess::waitUntilFinished(QProcess* process) const {
+    if (process->state() != QProcess::NotRunning && !process->waitForFinished(TimeoutMillis))
+        qFatal("The server does not end: %s", log().constData());
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "HostPort.h"
+
+#include <QProcess>
+#include <QTemporaryDir>
+
+// The real server program on a storage directory of its own, which goes with this object.
+// What should work and does not ends the process.
+class ServerProcess {
+public:
+    explicit ServerProcess(const QString& programPath);
+    ~ServerProcess();
+
+    // Runs the program for one of its commands on the accounts; gives its exit code.
+    int runCommand(const QStringList& arguments, const QByteArray& standardInput = {}) const;
+
+    // Returns when clients can connect.
+    void start();
+    const HostPort& hostPort() const { return m_hostPort; }
+    qint64 processId() const { return m_process.processId(); }
+    bool isRunning() const { return m_process.state() == QProcess::Running; }
+
+    // As an operator does; gives the exit code, or -1 after a crash.
+    int stop();
+    // As a power cut does.
+    void kill();
+
+    QByteArray log() const;
+
+private:
+    QString logPath() const { return m_directory.filePath(QStringLiteral("log")); }
+    QStringList storageArguments() const;
+    void waitUntilFinished(QProcess* process) const;
+
+    const QString m_programPath;
+    QTemporaryDir m_directory;
+    QProcess m_process;
+    HostPort m_hostPort;
+};
