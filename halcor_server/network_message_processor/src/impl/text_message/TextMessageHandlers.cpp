@@ -1,10 +1,23 @@
 #include "Engine.h"
+#include "EngineError.h"
 #include "RequestHandlerFactory.h"
+#include "TextMessage.h"
 #include "TextMessageEngine.h"
-#include "TextMessageProperties.h"
 #include "text_message/create/CreateTextMessageRequest.h"
 #include "text_message/create/CreateTextMessageResponse.h"
 #include "text_message/delete/DeleteTextMessageRequest.h"
+#include "text_message/read_timestamps/SetTextMessagesReadTimestampsRequest.h"
+#include "text_message/update/SetIssueAssigneesRequest.h"
+#include "text_message/update/SetIssueStatusRequest.h"
+#include "text_message/update/SetIssueTypeRequest.h"
+#include "text_message/update/SetMeetingDateTimeDurationRequest.h"
+#include "text_message/update/SetTextMessagePriorityRequest.h"
+#include "text_message/update/SetTextMessageTypeRequest.h"
+#include "text_message/update/SetTextMessageUserReactionRequest.h"
+#include "text_message/update/UpdateTextMessageRequest.h"
+#include "text_message/update/UpdateTextMessageResponse.h"
+
+#include <QDateTime>
 
 using namespace client_server_protocol;
 
@@ -30,10 +43,135 @@ class DeleteTextMessageRequestHandler : public Handler<DeleteTextMessageRequest,
     }
 };
 
+// The error texts of some requests end without a full stop. They stay so: clients know them.
+enum class FullStop : bool { No, Yes };
+
+template <class RequestType, class ResponseType, FullStop fullStop>
+class TextMessageChangeHandler : public Handler<RequestType, ResponseType> {
+    ResponseType handle() final {
+        TextMessageEngine* textMessageEngine = this->engine()->textMessageEngine();
+        const qint64 textMessageId = this->m_request.textMessageId();
+        TextMessage textMessage = textMessageEngine->findTextMessageByTextMessageId(textMessageId);
+        if (textMessage.isNull()) {
+            QString errorText = EngineError::msgTextMessageNotFoundByTextMessageId(textMessageId);
+            if (fullStop == FullStop::No)
+                errorText.chop(1);
+            return this->failure(errorText);
+        }
+        change(&textMessage);
+        markAsChanged(&textMessage);
+        textMessageEngine->updateTextMessage(textMessage);
+        if constexpr (std::is_constructible_v<ResponseType, int>)
+            return this->answer();
+        else
+            return this->answer(textMessageId);
+    }
+
+    virtual void change(TextMessage* textMessage) const = 0;
+    virtual void markAsChanged(TextMessage* textMessage) const { textMessage->makeUnread(this->userId()); }
+};
+
+template <class RequestType, class ResponseType, auto value, auto setValue, FullStop fullStop = FullStop::No>
+class TextMessagePropertyHandler : public TextMessageChangeHandler<RequestType, ResponseType, fullStop> {
+    void change(TextMessage* textMessage) const final {
+        (textMessage->mutableProperties().*setValue)((this->m_request.*value)());
+    }
+};
+
+using SetIssueAssigneesRequestHandler =
+    TextMessagePropertyHandler<SetIssueAssigneesRequest, SetIssueAssigneesResponse,
+                               &SetIssueAssigneesRequest::issueAssigneesUserIds,
+                               &TextMessageProperties::setIssueAssignees, FullStop::Yes>;
+using SetIssueStatusRequestHandler =
+    TextMessagePropertyHandler<SetIssueStatusRequest, SetIssueStatusResponse,
+                               &SetIssueStatusRequest::issueStatus, &TextMessageProperties::setIssueStatus>;
+using SetIssueTypeRequestHandler =
+    TextMessagePropertyHandler<SetIssueTypeRequest, SetIssueTypeResponse, &SetIssueTypeRequest::issueType,
+                               &TextMessageProperties::setIssueType>;
+using SetMeetingDateTimeDurationRequestHandler =
+    TextMessagePropertyHandler<SetMeetingDateTimeDurationRequest, SetMeetingDateTimeDurationResponse,
+                               &SetMeetingDateTimeDurationRequest::meetingDateTimeDuration,
+                               &TextMessageProperties::setDateTimeDuration>;
+using SetTextMessagePriorityRequestHandler =
+    TextMessagePropertyHandler<SetTextMessagePriorityRequest, SetTextMessagePriorityResponse,
+                               &SetTextMessagePriorityRequest::textMessagePriority,
+                               &TextMessageProperties::setPriority>;
+
+class SetTextMessageTypeRequestHandler
+    : public TextMessageChangeHandler<SetTextMessageTypeRequest, SetTextMessageTypeResponse, FullStop::No> {
+    void change(TextMessage* textMessage) const override {
+        constexpr qint64 HalfAnHourInMillis = 1'800'000;
+        const TextMessageType& type = m_request.textMessageType();
+        textMessage->setTextMessageType(type);
+        TextMessageProperties& properties = textMessage->mutableProperties();
+        if (type == TextMessageType::Meeting)
+            properties.setDateTimeDuration(
+                DateTimeDuration(QDateTime::currentMSecsSinceEpoch(), HalfAnHourInMillis));
+        else if (type == TextMessageType::Issue)
+            properties.setIssueAssignees({userId()});
+    }
+};
+
+// A reaction is no news that everybody has to read.
+class SetTextMessageUserReactionRequestHandler
+    : public TextMessageChangeHandler<SetTextMessageUserReactionRequest, SetTextMessageUserReactionResponse,
+                                      FullStop::Yes> {
+    void change(TextMessage* textMessage) const override {
+        textMessage->mutableProperties().mutableTextMessageUserReactions().toggleUserReaction(
+            userId(), m_request.reactionUnicodeText());
+    }
+    void markAsChanged(TextMessage* textMessage) const override {
+        textMessage->setLastModifiedUtcMillis(QDateTime::currentMSecsSinceEpoch());
+    }
+};
+
+class UpdateTextMessageRequestHandler
+    : public TextMessageChangeHandler<UpdateTextMessageRequest, UpdateTextMessageResponse, FullStop::Yes> {
+    void change(TextMessage* textMessage) const override {
+        textMessage->setTextMessageType(m_request.textMessageType());
+        textMessage->setTextMarkupType(m_request.textMarkupType());
+        textMessage->setText(m_request.text());
+
+        // The reactions are other people's and stay.
+        const TextMessageProperties edited = TextMessageProperties::fromByteArray(m_request.properties());
+        TextMessageProperties& properties = textMessage->mutableProperties();
+        properties.setLastEditedUtcMillis(QDateTime::currentMSecsSinceEpoch());
+        properties.setDateTimeDuration(edited.dateTimeDuration());
+        properties.setIssueType(edited.issueType());
+        properties.setIssueStatus(edited.issueStatus());
+        properties.setIssueAssignees(edited.issueAssignees());
+        properties.setPriority(edited.priority());
+        properties.setRepliedToTextMessageId(edited.repliedToTextMessageId());
+    }
+};
+
+class SetTextMessagesReadTimestampsRequestHandler
+    : public Handler<SetTextMessagesReadTimestampsRequest, SetTextMessagesReadTimestampsResponse> {
+    Response handle() override {
+        constexpr qint64 EarliestUtcMillis = 1'658'610'000'000; // 2022-07-23 21:00:00
+        const qint64 now = QDateTime::currentMSecsSinceEpoch();
+        const QList<qint64>& textMessageIds = m_request.textMessageIds();
+        const QList<qint64>& timestamps = m_request.readTimestamps();
+        if (!timestamps.isEmpty() && timestamps.size() != textMessageIds.size())
+            return answer();
+
+        QMap<qint64, qint64> readTimes;
+        for (qsizetype i = 0; i < textMessageIds.size(); ++i)
+            readTimes.insert(textMessageIds[i], qBound(EarliestUtcMillis, timestamps.value(i, now), now));
+        engine()->textMessageEngine()->setTextMessageReadTimestamps(userId(), readTimes);
+        return answer();
+    }
+};
+
 } // namespace
 
 HandlerTable textMessageHandlers() {
-    return handlerTable<CreateTextMessageRequestHandler, DeleteTextMessageRequestHandler>();
+    return handlerTable<CreateTextMessageRequestHandler, DeleteTextMessageRequestHandler,
+                        SetIssueAssigneesRequestHandler, SetIssueStatusRequestHandler,
+                        SetIssueTypeRequestHandler, SetMeetingDateTimeDurationRequestHandler,
+                        SetTextMessagePriorityRequestHandler, SetTextMessageTypeRequestHandler,
+                        SetTextMessageUserReactionRequestHandler, SetTextMessagesReadTimestampsRequestHandler,
+                        UpdateTextMessageRequestHandler>();
 }
 
 } // namespace network_message_processor_impl
