@@ -34,6 +34,7 @@ RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_pro
     static const HandlerTable handlers = unite({
         sessionHandlers(),
         roomHandlers(),
+        membershipHandlers(),
         textMessageHandlers(),
         textMessageFetchHandlers(),
     });

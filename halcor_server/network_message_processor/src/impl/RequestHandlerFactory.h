@@ -12,6 +12,7 @@ HandlerTable pingHandlers();
 // After it:
 HandlerTable sessionHandlers();
 HandlerTable roomHandlers();
+HandlerTable membershipHandlers();
 HandlerTable textMessageHandlers();
 HandlerTable textMessageFetchHandlers();
 
