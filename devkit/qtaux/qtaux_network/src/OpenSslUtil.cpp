@@ -3,5 +3,9 @@
 #include <openssl/provider.h>
 
 void OpenSslUtil::loadDefaultProvider() {
-    [[maybe_unused]] static const OSSL_PROVIDER* const provider = OSSL_PROVIDER_load(nullptr, "default");
+    struct DefaultProvider {
+        ~DefaultProvider() { OSSL_PROVIDER_unload(provider); }
+        OSSL_PROVIDER* provider = OSSL_PROVIDER_load(nullptr, "default");
+    };
+    static const DefaultProvider defaultProvider;
 }
