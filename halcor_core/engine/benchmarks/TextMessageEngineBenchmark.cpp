@@ -25,7 +25,9 @@ void deleteTextMessage(benchmark::State& state) {
     const qint64 room = engine.addRoom(RoomType::Public, {user});
     for (qint64 i = 0; i < state.range(); ++i)
         engine.addTextMessage(user, room);
-    qint64 textMessageId = 0;
+    qint64 textMessageId = state.range() / 2;
+    // The first one waits until the room's discussion chart is read; that happens once.
+    engine->textMessageEngine()->deleteTextMessageByTextMessageId(textMessageId);
     for (auto _ : state)
         engine->textMessageEngine()->deleteTextMessageByTextMessageId(++textMessageId);
 }

@@ -152,13 +152,16 @@ private Q_SLOTS:
                 ->selectLocalDataItemsByDataType(LocalDataItemDataType::StorageCache, -1)
                 .size();
         };
-        delete StorageCache::createImpl(new StorageImpl(path, nullptr), nullptr);
+        std::unique_ptr<StorageCache>(StorageCache::createImpl(new StorageImpl(path, nullptr), nullptr))
+            ->textMessageDao()
+            ->textMessageSummaryChecksum(1, 10);
         QCOMPARE(snapshotCount(StorageImpl(path, nullptr)), 1);
 
         LogCapture log;
         const std::unique_ptr<StorageCache> cache(
             StorageCache::createImpl(new StorageImpl(path, nullptr), nullptr));
         QCOMPARE(log.take(), QStringList({u"🔥 LOADING CACHE"_s, u"🔥 CACHE LOADED"_s}));
+        QVERIFY(cache->toString().contains("m_textMessageSummaryChecksumCache.size()=1"_L1));
         QCOMPARE(snapshotCount(*cache), 0);
         cache->saveCache();
         cache->saveCache();

@@ -10,10 +10,7 @@ void ServerPropertyCache::insertOrReplaceServerProperty(const ServerProperty& pr
 }
 
 ServerProperty ServerPropertyCache::findServerPropertyByServerPropertyType(const ServerPropertyType& type) {
-    const auto known = m_hash.constFind(type);
-    if (known != m_hash.cend())
-        return *known;
-    return *m_hash.insert(type, m_dao->findServerPropertyByServerPropertyType(type));
+    return m_hash.get(type);
 }
 
 QString ServerPropertyCache::toString() const {

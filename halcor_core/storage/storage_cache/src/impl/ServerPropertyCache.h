@@ -1,9 +1,8 @@
 #pragma once
 
+#include "LazyHash.h"
 #include "ServerProperty.h"
 #include "ServerPropertyDao.h"
-
-#include <QHash>
 
 namespace storage_cache_impl {
 
@@ -19,7 +18,9 @@ public:
 
 private:
     ServerPropertyDao* m_dao;
-    QHash<ServerPropertyType, ServerProperty> m_hash; // those asked for, also when there was none
+    LazyHash<ServerPropertyType, ServerProperty> m_hash{[this](const ServerPropertyType& type) {
+        return m_dao->findServerPropertyByServerPropertyType(type);
+    }};
 };
 
 } // namespace storage_cache_impl

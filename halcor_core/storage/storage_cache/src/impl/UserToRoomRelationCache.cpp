@@ -39,10 +39,7 @@ UserToRoomRelation UserToRoomRelationCache::findUserToRoomRelationByUserIdAndRoo
 }
 
 FlatSet<qint64> UserToRoomRelationCache::userIdsByMutualRooms(qint64 userId) {
-    const auto known = m_userIdsByMutualRooms.constFind(userId);
-    if (known != m_userIdsByMutualRooms.cend())
-        return *known;
-    return *m_userIdsByMutualRooms.insert(userId, findUserIdsByMutualRooms(userId));
+    return m_userIdsByMutualRooms.get(userId);
 }
 
 FlatSet<qint64> UserToRoomRelationCache::findUserIdsByMutualRooms(qint64 userId) {

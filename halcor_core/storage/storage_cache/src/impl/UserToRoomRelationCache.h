@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Lazy.h"
+#include "LazyHash.h"
 #include "UserToRoomRelationBundle.h"
 #include "UserToRoomRelationDao.h"
 
@@ -28,7 +29,8 @@ private:
     UserToRoomRelationDao* m_dao;
     Lazy<UserToRoomRelationBundle> m_relations{
         [this] { return UserToRoomRelationBundle(m_dao->selectAllUserToRoomRelations()); }};
-    QHash<qint64, FlatSet<qint64>> m_userIdsByMutualRooms; // by user, those asked for
+    LazyHash<qint64, FlatSet<qint64>> m_userIdsByMutualRooms{
+        [this](qint64 userId) { return findUserIdsByMutualRooms(userId); }};
 };
 
 } // namespace storage_cache_impl
