@@ -35,6 +35,10 @@ RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_pro
         sessionHandlers(),
         roomHandlers(),
         membershipHandlers(),
+        userHandlers(),
+        importUsersHandlers(),
+        userAndRoomFetchHandlers(),
+        pictureHandlers(),
         textMessageHandlers(),
         textMessageFetchHandlers(),
     });

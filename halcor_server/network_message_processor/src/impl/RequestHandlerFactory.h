@@ -13,6 +13,10 @@ HandlerTable pingHandlers();
 HandlerTable sessionHandlers();
 HandlerTable roomHandlers();
 HandlerTable membershipHandlers();
+HandlerTable userHandlers();
+HandlerTable importUsersHandlers();
+HandlerTable userAndRoomFetchHandlers();
+HandlerTable pictureHandlers();
 HandlerTable textMessageHandlers();
 HandlerTable textMessageFetchHandlers();
 

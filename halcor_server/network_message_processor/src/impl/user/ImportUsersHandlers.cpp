@@ -1,0 +1,90 @@
+#include "ConnectionSelector.h"
+#include "DataSyncRequiredEvent.h"
+#include "Engine.h"
+#include "RandomUtil.h"
+#include "RequestHandlerFactory.h"
+#include "Room.h"
+#include "RoomEngine.h"
+#include "UserEngine.h"
+#include "UserSet.h"
+#include "UserToRoomRelation.h"
+#include "UserToRoomRelationEngine.h"
+#include "user/import_users/ImportUsersRequest.h"
+
+#include <QDateTime>
+#include <QSignalBlocker>
+
+using namespace client_server_protocol;
+
+namespace network_message_processor_impl {
+
+namespace {
+
+class ImportUsersRequestHandler : public Handler<ImportUsersRequest, ImportUsersResponse> {
+    Response handle() override {
+        const FlatSet<qint64> presentUserIds = engine()->userEngine()->allUsers().userIds();
+        {
+            // One event in the end replaces those of every single change.
+            const QSignalBlocker blocker(engine());
+            for (const UserToImport& user : m_request.usersToImport())
+                importUser(user);
+        }
+        ConnectionSelector(server())
+            .connectionsByUserIds(presentUserIds)
+            .sendToAll(DataSyncRequiredEvent(false));
+        return answer();
+    }
+
+    void importUser(const UserToImport& user) const {
+        const QString userName = user.userName().toLower().trimmed();
+        if (userName.isEmpty()) {
+            qCritical() << "The userName required";
+            return;
+        }
+        UserEngine* userEngine = engine()->userEngine();
+        if (!userEngine->findUserByUserName(userName).isNull()) {
+            qCritical() << "The user" << userName << "already exists. Ignored.";
+            return;
+        }
+        const qint64 newUserId = userEngine->nextUserId();
+        const qint64 now = QDateTime::currentMSecsSinceEpoch();
+        userEngine->createUser(User(newUserId, userName, passwordHash(user), user.userStatus(),
+                                    user.isAdmin(), user.userProperties(), now, now));
+
+        for (const qint64 roomId : user.moderatedRoomIds())
+            addMember(newUserId, roomId, true);
+        for (const qint64 roomId : user.roomIds().subtracted(user.moderatedRoomIds()))
+            addMember(newUserId, roomId, false);
+    }
+
+    // Nobody learns the password of a user who comes without one.
+    static QString passwordHash(const UserToImport& user) {
+        const QString password = user.password().trimmed();
+        return User::passwordHash(
+            password.isEmpty() ? QString::fromLatin1(RandomUtil::randomByteArray(16).toHex()) : password);
+    }
+
+    void addMember(qint64 newUserId, qint64 roomId, bool isModerator) const {
+        const Room room = engine()->roomEngine()->findRoomByRoomId(roomId);
+        if (room.isNull()) {
+            qCritical() << "No such Room:" << roomId;
+            return;
+        }
+        if (isModerator && room.roomType() != RoomType::Public) {
+            qCritical() << "Public room expected";
+            return;
+        }
+        UserToRoomRelationProperties properties;
+        properties.setModerator(isModerator);
+        engine()->userToRoomRelationEngine()->createUserToRoomRelation(
+            UserToRoomRelation(newUserId, roomId, properties));
+    }
+};
+
+} // namespace
+
+HandlerTable importUsersHandlers() {
+    return handlerTable<ImportUsersRequestHandler>();
+}
+
+} // namespace network_message_processor_impl

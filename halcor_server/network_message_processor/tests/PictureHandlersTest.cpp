@@ -1,0 +1,121 @@
+#include "HandlerFixture.h"
+#include "RoomPictureEngine.h"
+#include "RoomType.h"
+#include "TestRegistry.h"
+#include "UserPictureEngine.h"
+#include "room_picture/RoomPictureRequest.h"
+#include "room_picture/RoomPictureResponse.h"
+#include "room_picture/RoomPicturesChecksumRequest.h"
+#include "room_picture/RoomPicturesChecksumResponse.h"
+#include "user_picture/UserPictureRequest.h"
+#include "user_picture/UserPictureResponse.h"
+#include "user_picture/UserPicturesChecksumRequest.h"
+#include "user_picture/UserPicturesChecksumResponse.h"
+#include "user_picture/UserThumbnailsRequest.h"
+#include "user_picture/UserThumbnailsResponse.h"
+
+using namespace Qt::StringLiterals;
+using namespace client_server_protocol;
+
+namespace {
+
+// Ann and bob share a room; carol has one for herself.
+struct People {
+    HandlerFixture server;
+    const qint64 ann = server.engine.addUser(u"ann"_s);
+    const qint64 bob = server.engine.addUser(u"bob"_s);
+    const qint64 carol = server.engine.addUser(u"carol"_s);
+    const qint64 sharedRoom = server.engine.addRoom(RoomType::Public, {ann, bob});
+    const qint64 carolsRoom = server.engine.addRoom(RoomType::Public, {carol});
+
+    void setUserPicture(qint64 userId, qint64 utcMillis) {
+        server.engine->userPictureEngine()->createOrUpdateUserPicture(
+            UserPicture(userId, "user"_ba, {}, utcMillis, utcMillis));
+    }
+    void setRoomPicture(qint64 roomId, qint64 utcMillis) {
+        server.engine->roomPictureEngine()->createOrUpdateRoomPicture(
+            RoomPicture(roomId, "room"_ba, {}, utcMillis, utcMillis));
+    }
+};
+
+} // namespace
+
+class PictureHandlersTest : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void sendsOnlyPicturesThatTheClientLacks() {
+        People people;
+        people.setUserPicture(people.bob, 5000);
+        people.setRoomPicture(people.sharedRoom, 6000);
+        const auto userPicture = [&](qint64 userId, qint64 clientsTime) {
+            const auto response = people.server.ask<UserPictureResponse>(
+                UserPictureRequest(7, userId, clientsTime), people.ann);
+            return std::tuple(response.status(), response.userId(), response.userPicture().imageData());
+        };
+        const auto roomPicture = [&](qint64 roomId, qint64 clientsTime) {
+            const auto response = people.server.ask<RoomPictureResponse>(
+                RoomPictureRequest(7, roomId, clientsTime), people.ann);
+            return std::tuple(response.status(), response.roomId(), response.roomPicture().imageData());
+        };
+        using Answer = std::tuple<PictureStatus, qint64, QByteArray>;
+        QVERIFY(userPicture(people.bob, 4000) ==
+                Answer(PictureStatus::CreatedOrUpdated, people.bob, "user"_ba));
+        QVERIFY(userPicture(people.bob, 5000) == Answer(PictureStatus::StatusNotModified, people.bob, {}));
+        QVERIFY(userPicture(people.ann, -1) == Answer(PictureStatus::StatusNotFound, people.ann, {}));
+        QVERIFY(roomPicture(people.sharedRoom, 7000) ==
+                Answer(PictureStatus::CreatedOrUpdated, people.sharedRoom, "room"_ba));
+        QVERIFY(roomPicture(people.sharedRoom, 6000) ==
+                Answer(PictureStatus::StatusNotModified, people.sharedRoom, {}));
+        QVERIFY(roomPicture(people.carolsRoom, -1) ==
+                Answer(PictureStatus::StatusNotFound, people.carolsRoom, {}));
+    }
+
+    void tellsWhetherAnyPictureHasChanged() {
+        People people;
+        const auto checksums = [&] {
+            const auto users =
+                people.server.ask<UserPicturesChecksumResponse>(UserPicturesChecksumRequest(7), people.ann);
+            const auto rooms =
+                people.server.ask<RoomPicturesChecksumResponse>(RoomPicturesChecksumRequest(7), people.ann);
+            return QList<QByteArray>{users.byMutualRoomsUserPicturesChecksum(),
+                                     users.allUserPicturesChecksum(), rooms.roomPicturesChecksum()};
+        };
+        QList<QByteArray> last = checksums();
+        const auto changed = [&] {
+            const QList<QByteArray> previous = std::exchange(last, checksums());
+            QList<bool> changes;
+            for (qsizetype i = 0; i < last.size(); ++i)
+                changes.append(last[i] != previous[i]);
+            return changes;
+        };
+        people.setUserPicture(people.bob, 5000);
+        QCOMPARE(changed(), QList<bool>({true, true, false}));
+        people.setUserPicture(people.carol, 5000);
+        QCOMPARE(changed(), QList<bool>({false, true, false}));
+        people.setRoomPicture(people.carolsRoom, 5000);
+        QCOMPARE(changed(), QList<bool>({false, false, false}));
+        people.setRoomPicture(people.sharedRoom, 5000);
+        QCOMPARE(changed(), QList<bool>({false, false, true}));
+    }
+
+    void givesAThumbnailForEveryUserAskedFor() {
+        People people;
+        // The smallest bitmap there is: one white dot.
+        const QByteArray picture =
+            QByteArray::fromHex("424d3a000000000000003600000028000000010000000100000001"
+                                "001800000000000400000000000000000000000000000000000000"
+                                "ffffff00");
+        people.server.engine->userPictureEngine()->createOrUpdateUserPicture(people.bob, picture, {});
+        const QMap<qint64, QByteArray> thumbnails =
+            people.server
+                .ask<UserThumbnailsResponse>(UserThumbnailsRequest(7, {people.ann, people.bob}), people.ann)
+                .userThumbnails();
+        QCOMPARE(thumbnails.keys(), QList<qint64>({people.ann, people.bob}));
+        QVERIFY(thumbnails.value(people.ann).isEmpty());
+        QVERIFY(thumbnails.value(people.bob).startsWith("\xff\xd8\xff"));
+    }
+};
+
+REGISTER_TEST(PictureHandlersTest)
+#include "PictureHandlersTest.moc"
