@@ -3,6 +3,7 @@
 #include "DataLayerException.h"
 #include "EntityType.h"
 #include "LocalDataItem.h"
+#include "LocalDataItemDaoImpl.h"
 #include "LogCapture.h"
 #include "ServerProperty.h"
 #include "TestRegistry.h"
@@ -110,6 +111,18 @@ private Q_SLOTS:
         QVERIFY(!database.isInTransaction());
         QCOMPARE(needs.lostTransactionCount(), 1);
         QCOMPARE(log.take(), QStringList(u"The database has rolled back the latest changes."_s));
+    }
+
+    void itemTooLargeForTheDiskTakesNothingAlong() {
+        SQLiteDatabase database(u":memory:"_s);
+        DaoImplNeeds needs(&database);
+        LocalDataItemDaoImpl items(&needs);
+        needs.execSqlQuery(u"CREATE TABLE T (A); PRAGMA max_page_count = 20"_s);
+        needs.exec("INSERT INTO T VALUES (?)", 1);
+        QVERIFY_THROWS_EXCEPTION(DataLayerException,
+                                 items.insertOrReplaceLocalDataItem(
+                                     {1, LocalDataItemDataType::Undefined, QByteArray(200'000, 'x')}));
+        QCOMPARE(rowCount(&database, u"T"_s), 1);
     }
 
     void failedCommitIsTriedAgain() {

@@ -32,6 +32,8 @@ qint64 LocalDataItemDaoImpl::nextLocalDataItemId() {
 }
 
 void LocalDataItemDaoImpl::insertOrReplaceLocalDataItem(const LocalDataItem& item) {
+    // An item may be too large for the disk: then it must not take along what was written before it.
+    m_needs->forceCommitTransaction();
     m_needs->exec("INSERT OR REPLACE INTO LOCAL_DATA_ITEM (LOCAL_DATA_ITEM_ID, DATA_TYPE, DATA) "
                   "VALUES (?, ?, ?)",
                   item.localDataItemId(), item.dataType().value(), item.data());
