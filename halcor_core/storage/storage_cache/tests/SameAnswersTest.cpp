@@ -15,7 +15,12 @@
 #include "UserSet.h"
 #include "UserToRoomRelationSet.h"
 
+#include <QTemporaryDir>
+
+#include <csignal>
 #include <random>
+
+#include <sys/resource.h>
 
 using namespace Qt::StringLiterals;
 
@@ -183,23 +188,44 @@ void insertAttachments(const Storage& storage, const Draw& draw) {
     }
 }
 
-const Operation operations[] = {
+const Operation writes[] = {
     OPERATION(storage.userDao()->insertOrReplaceUser(
         CacheFixture::makeUser(draw.userId, userName(draw.userId, draw), draw.small == 0))),
-    OPERATION(storage.userDao()->findUserByUserId(draw.userId)),
-    OPERATION(storage.userDao()->findUserByUserName(userName(draw.userId, draw))),
-    OPERATION(storage.userDao()->selectAllUsers()),
-    OPERATION(storage.userDao()->selectUsersByAdminRole(draw.small == 0)),
-
     OPERATION(storage.roomDao()->insertOrReplaceRoom(
         CacheFixture::makeRoom(draw.roomId, QString::number(draw.time)))),
-    OPERATION(storage.roomDao()->findRoomByRoomId(draw.roomId)),
-    OPERATION(storage.roomDao()->selectAllRooms()),
-
     OPERATION(storage.userToRoomRelationDao()->insertOrReplaceUserToRoomRelation(
         {draw.otherUserId, draw.roomId, {}})),
     OPERATION(storage.userToRoomRelationDao()->deleteUserToRoomRelationByUserIdAndRoomId(draw.otherUserId,
                                                                                          draw.roomId)),
+    OPERATION(insertMessages(storage, draw)),
+    OPERATION(insertMessages(storage, draw)),
+    OPERATION(storage.textMessageDao()->updateTextMessage(makeMessage(draw.textMessageId, draw))),
+    OPERATION(storage.textMessageDao()->deleteTextMessageByTextMessageId(draw.textMessageId)),
+    OPERATION(storage.textMessageDao()->setTextMessageReadTimestampsByTextMessageIds(
+        someIds(draw.textMessageId), draw.memberId, draw.time)),
+    OPERATION(storage.textMessageDao()->setReadTimestampsForUnreadTextMessagesInRoom(
+        draw.roomId, draw.memberId, draw.time)),
+    OPERATION(insertAttachments(storage, draw)),
+    OPERATION(storage.attachmentDao()->updateAttachment(
+        makeAttachment(draw.attachmentId, draw.textMessageId, draw))),
+    OPERATION(storage.attachmentDao()->deleteAttachmentByAttachmentId(draw.attachmentId)),
+    OPERATION(storage.attachmentDao()->deleteAttachmentsByTextMessageId(draw.textMessageId)),
+    OPERATION(storage.attachmentUploadTaskDao()->insertOrReplaceAttachmentUploadTask(
+        {draw.attachmentId, QString::number(draw.time), AttachmentUploadTaskState::Active})),
+    OPERATION(storage.attachmentUploadTaskDao()->deleteAttachmentUploadTaskByAttachmentId(draw.attachmentId)),
+    OPERATION(storage.attachmentDownloadTaskDao()->insertOrReplaceAttachmentDownloadTask(
+        {draw.attachmentId, QString::number(draw.time), AttachmentDownloadTaskState::Active})),
+    OPERATION(
+        storage.attachmentDownloadTaskDao()->deleteAttachmentDownloadTaskByAttachmentId(draw.attachmentId)),
+};
+
+const Operation reads[] = {
+    OPERATION(storage.userDao()->findUserByUserId(draw.userId)),
+    OPERATION(storage.userDao()->findUserByUserName(userName(draw.userId, draw))),
+    OPERATION(storage.userDao()->selectAllUsers()),
+    OPERATION(storage.userDao()->selectUsersByAdminRole(draw.small == 0)),
+    OPERATION(storage.roomDao()->findRoomByRoomId(draw.roomId)),
+    OPERATION(storage.roomDao()->selectAllRooms()),
     OPERATION(storage.userToRoomRelationDao()->selectUserToRoomRelationsByUserId(draw.userId)),
     OPERATION(storage.userToRoomRelationDao()->selectUserToRoomRelationsByRoomId(draw.roomId)),
     OPERATION(storage.userToRoomRelationDao()->selectUserToRoomRelationsByRoomIds(someIds(draw.roomId))),
@@ -208,11 +234,6 @@ const Operation operations[] = {
                   ->findUserToRoomRelationByUserIdAndRoomId(draw.userId, draw.roomId)
                   .isNull()),
     OPERATION(storage.userToRoomRelationDao()->userIdsByMutualRooms(draw.memberId)),
-
-    OPERATION(insertMessages(storage, draw)),
-    OPERATION(insertMessages(storage, draw)),
-    OPERATION(storage.textMessageDao()->updateTextMessage(makeMessage(draw.textMessageId, draw))),
-    OPERATION(storage.textMessageDao()->deleteTextMessageByTextMessageId(draw.textMessageId)),
     OPERATION(storage.textMessageDao()->findTextMessageByTextMessageId(draw.textMessageId)),
     OPERATION(storage.textMessageDao()->issueChart(
         IssueFilter({}, draw.small == 0 ? FlatSet<qint64>() : someIds(draw.roomId), {}, {}, {}, {}, false))),
@@ -224,10 +245,6 @@ const Operation operations[] = {
     OPERATION(storage.textMessageDao()
                   ->unreadTextMessagesSummaryByUserId(draw.memberId)
                   .roomIdToUnreadTextMessageIdsMap()),
-    OPERATION(storage.textMessageDao()->setTextMessageReadTimestampsByTextMessageIds(
-        someIds(draw.textMessageId), draw.memberId, draw.time)),
-    OPERATION(storage.textMessageDao()->setReadTimestampsForUnreadTextMessagesInRoom(
-        draw.roomId, draw.memberId, draw.time)),
     OPERATION(storage.textMessageDao()->selectUserIdsWhoCreatedTextMessagesInRoom(draw.roomId)),
     OPERATION(storage.textMessageDao()->discussionChartByRoomId(draw.roomId)),
     OPERATION(storage.textMessageDao()->selectPreviousTextMessagesInRoom(draw.roomId, parentId(draw),
@@ -235,32 +252,18 @@ const Operation operations[] = {
     OPERATION(storage.textMessageDao()->selectNextTextMessagesInRoom(draw.roomId, parentId(draw),
                                                                      draw.textMessageId, draw.small - 1)),
     OPERATION(storage.textMessageDao()->textMessageCount()),
-
-    OPERATION(insertAttachments(storage, draw)),
-    OPERATION(storage.attachmentDao()->updateAttachment(
-        makeAttachment(draw.attachmentId, draw.textMessageId, draw))),
-    OPERATION(storage.attachmentDao()->deleteAttachmentByAttachmentId(draw.attachmentId)),
-    OPERATION(storage.attachmentDao()->deleteAttachmentsByTextMessageId(draw.textMessageId)),
     OPERATION(storage.attachmentDao()->findAttachmentByAttachmentId(draw.attachmentId)),
     OPERATION(storage.attachmentDao()->selectAttachmentsByTextMessageId(draw.textMessageId).list()),
     OPERATION(storage.attachmentDao()->selectAttachmentsByAttachmentIds(someIds(draw.attachmentId)).list()),
     OPERATION(storage.attachmentDao()->attachmentIdToLastModifiedMap(draw.roomId)),
     OPERATION(storage.attachmentDao()->attachmentIdsByUserId(draw.userId)),
     OPERATION(storage.attachmentDao()->attachmentSummaryChecksum(draw.roomId, draw.small)),
-
-    OPERATION(storage.attachmentUploadTaskDao()->insertOrReplaceAttachmentUploadTask(
-        {draw.attachmentId, QString::number(draw.time), AttachmentUploadTaskState::Active})),
-    OPERATION(storage.attachmentUploadTaskDao()->deleteAttachmentUploadTaskByAttachmentId(draw.attachmentId)),
     OPERATION(storage.attachmentUploadTaskDao()->findAttachmentUploadTaskByAttachmentId(draw.attachmentId)),
-    OPERATION(storage.attachmentDownloadTaskDao()->insertOrReplaceAttachmentDownloadTask(
-        {draw.attachmentId, QString::number(draw.time), AttachmentDownloadTaskState::Active})),
-    OPERATION(
-        storage.attachmentDownloadTaskDao()->deleteAttachmentDownloadTaskByAttachmentId(draw.attachmentId)),
     OPERATION(storage.attachmentDownloadTaskDao()->selectAllAttachmentDownloadTasks()),
 };
 
 // These leave little behind, or make a cache forget everything.
-const Operation rareOperations[] = {
+const Operation rareWrites[] = {
     OPERATION(storage.userDao()->insertOrReplaceUser(
         CacheFixture::makeUser(draw.otherUserId, userName(draw.userId, draw)))),
     OPERATION(storage.textMessageDao()->deleteTextMessagesByUserId(draw.userId)),
@@ -286,6 +289,25 @@ void addMembers(const Storage* storage) {
     }
 }
 
+const Operation& pickWrite(int step, std::mt19937* random) {
+    return step % 200 == 0 ? pick(rareWrites, random) : pick(writes, random);
+}
+
+// Works like a disk that is full: every file ends there.
+class FileSizeLimit {
+public:
+    explicit FileSizeLimit(qint64 size) {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &m_oldLimit);
+        const rlimit limit{rlim_t(size), m_oldLimit.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    ~FileSizeLimit() { setrlimit(RLIMIT_FSIZE, &m_oldLimit); }
+
+private:
+    rlimit m_oldLimit;
+};
+
 } // namespace
 
 // The cache must never tell anything else than the database would.
@@ -301,16 +323,53 @@ private Q_SLOTS:
         addMembers(&plain);
 
         std::mt19937 random(1);
-        for (int step = 0; step < 30'000; ++step) {
-            const Operation& operation =
-                step % 200 == 0 ? pick(rareOperations, &random) : pick(operations, &random);
-            const Draw draw(&random);
-            const QString expected = operation.run(plain, draw);
-            const QString actual = operation.run(*cached.cache, draw);
-            if (actual != expected)
-                QFAIL(qPrintable(u"Step %1: %2\nin the database: %3\nin the cache:    %4"_s.arg(
-                    QString::number(step), QString::fromLatin1(operation.name), expected, actual)));
+        for (int step = 0; step < 30'000 && !QTest::currentTestFailed(); ++step) {
+            const bool isWrite = Draw::number(&random, 0, 2) == 0;
+            compare(isWrite ? pickWrite(step, &random) : pick(reads, &random), Draw(&random), plain,
+                    *cached.cache);
         }
+    }
+
+    void afterFullDisksAndRestarts() {
+        const LogCapture log;
+        const QTemporaryDir folder;
+        const QString path = folder.filePath(u"test.db"_s);
+        auto* database = new StorageImpl(path, nullptr);
+        std::unique_ptr<StorageCache> cache(StorageCache::createImpl(database, nullptr));
+        addMembers(cache.get());
+        QCoreApplication::processEvents();
+
+        int lostTransactionCount = 0;
+        std::mt19937 random(1);
+        for (int step = 0; step < 500 && !QTest::currentTestFailed(); ++step) {
+            {
+                const FileSizeLimit limit(QFileInfo(path).size() * Draw::number(&random, 1, 200) / 100);
+                pickWrite(step, &random).run(*cache, Draw(&random));
+                if (step % 3 == 0)
+                    QCoreApplication::processEvents();
+                if (step % 50 == 0) {
+                    lostTransactionCount += database->lostTransactionCount();
+                    cache.reset();
+                }
+            }
+            if (!cache) {
+                database = new StorageImpl(path, nullptr);
+                cache.reset(StorageCache::createImpl(database, nullptr));
+            }
+            for (int i = 0; i < 10; ++i)
+                compare(pick(reads, &random), Draw(&random), *database, *cache);
+        }
+        QVERIFY(lostTransactionCount > 50);
+    }
+
+private:
+    static void compare(const Operation& operation, const Draw& draw, const Storage& database,
+                        const Storage& cache) {
+        const QString expected = operation.run(database, draw);
+        const QString actual = operation.run(cache, draw);
+        if (actual != expected)
+            QFAIL(qPrintable(u"%1\nin the database: %2\nin the cache:    %3"_s.arg(
+                QString::fromLatin1(operation.name), expected, actual)));
     }
 };
 
