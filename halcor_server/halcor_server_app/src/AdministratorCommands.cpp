@@ -18,7 +18,7 @@ namespace {
 QString refusalOfPassword(const QString& password) {
     const InputValidationResult result =
         PasswordInputValidator(PasswordInputValidator::Full, nullptr).validate(password);
-    return result.isValid() ? QString() : result.message();
+    return result.isValid() ? QString() : "Password: "_L1 + result.message();
 }
 
 } // namespace
@@ -32,7 +32,7 @@ bool AdministratorCommands::hasAdministrator() const {
 QString AdministratorCommands::createAdministrator(const QString& userName, const QString& password) const {
     const InputValidationResult name = HalcorUserNameInputValidator(m_engine, nullptr).validate(userName);
     if (!name.isValid())
-        return name.message();
+        return "User name: "_L1 + name.message();
     if (const QString refusal = refusalOfPassword(password); !refusal.isEmpty())
         return refusal;
 

@@ -40,17 +40,18 @@ CommandLine CommandLine::parse(const QStringList& arguments) {
     parser.setApplicationDescription(
         u"The server of a corporate messenger. It stays in the foreground, logs to "
         "standard error and ends cleanly on SIGTERM and SIGINT."_s);
-    const QCommandLineOption help = parser.addHelpOption();
+    const QCommandLineOption help({u"h"_s, u"help"_s}, u"Displays this help."_s);
+    parser.addOption(help);
     const QCommandLineOption version = parser.addVersionOption();
     parser.addOptions({
-        {listen, u"Address and port for all clients."_s, u"HOST:PORT"_s, u"0.0.0.0:7443"_s},
-        {storage, u"Where the database and the attachments are kept."_s, u"DIR"_s,
-         QStandardPaths::writableLocation(QStandardPaths::AppDataLocation)},
+        {listen, u"Address and port for all clients (0.0.0.0:7443)."_s, u"HOST:PORT"_s, u"0.0.0.0:7443"_s},
+        {storage, u"Where the database and the attachments are kept (the user's application data)."_s,
+         u"DIR"_s, QStandardPaths::writableLocation(QStandardPaths::AppDataLocation)},
         {certificate, u"Certificate in PEM form; without one the server makes its own."_s, file},
         {privateKey, u"The certificate's private key in PEM form."_s, file},
         {keyPassword, u"Pass phrase of the private key."_s, u"PASSWORD"_s},
-        {webTimeout, u"How long an unused web session lives."_s, seconds, u"1800"_s},
-        {mobileTimeout, u"How long an unused phone session lives."_s, seconds, u"604800"_s},
+        {webTimeout, u"How long an unused web session lives (1800)."_s, seconds, u"1800"_s},
+        {mobileTimeout, u"How long an unused phone session lives (604800)."_s, seconds, u"604800"_s},
         {cloud, u"Run under a control server."_s},
         {idleTimeout, u"With --cloud: end after so long without a client; 0 is never."_s, seconds, u"0"_s},
         {createAdministrator, u"Create an administrator with the password on standard input, and end."_s,

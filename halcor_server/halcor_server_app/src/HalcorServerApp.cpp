@@ -14,6 +14,7 @@
 
 #include <QDir>
 #include <QLockFile>
+#include <QTcpSocket>
 #include <QTextStream>
 #include <QThread>
 
@@ -32,6 +33,12 @@ void raiseOpenFilesLimit() {
     limit.rlim_cur = limit.rlim_max;
     if (setrlimit(RLIMIT_NOFILE, &limit) != 0)
         qWarning() << "Cannot raise the limit of open files";
+}
+
+// Qt takes the file of a killed server for a lock while any process has that server's id, and in a
+// container it is always the same one. Only a file that no living process holds can be removed.
+bool lock(QLockFile* file) {
+    return file->tryLock() || (file->removeStaleLockFile() && file->tryLock());
 }
 
 QString readPassword() {
@@ -76,7 +83,7 @@ int HalcorServerApp::runWithStorage(const CommandLine& commandLine) {
     // Two processes with caches of their own would overwrite each other's data.
     QLockFile lockFile(databasePath + ".lock"_L1);
     lockFile.setStaleLockTime(0);
-    if (!lockFile.tryLock())
+    if (!lock(&lockFile))
         return fail(
             u"Cannot lock %1.lock: is a server running on this storage directory?"_s.arg(databasePath));
 
@@ -108,6 +115,10 @@ int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {
     HalcorServer server(config, engine, nullptr);
     auto* processor = new NetworkMessageProcessor(&server, &server);
     connect(&server, &HalcorServer::networkMessage, processor, &NetworkMessageProcessor::onNetworkMessage);
+    // Nothing serves the web yet.
+    const auto close = [](QTcpSocket* socket) { socket->deleteLater(); };
+    connect(&server, &HalcorServer::newHttpConnection, &server, close);
+    connect(&server, &HalcorServer::newWebSocketConnection, &server, close);
     server.restartTcpUdpListeners();
     if (config.isCloudModeEnabled && commandLine.idleTimeoutInSec > 0)
         new HalcorServerIdleDetector(commandLine.idleTimeoutInSec, server.tcpConnectionPool(), &server);

@@ -6,6 +6,8 @@
 #include "handshake_login_logout/HandshakeRequest.h"
 #include "handshake_login_logout/LoginResponse.h"
 
+#include <QLockFile>
+
 #include <vector>
 
 using namespace Qt::StringLiterals;
@@ -46,6 +48,26 @@ private Q_SLOTS:
     void changesAccountsOnlyWhileNoServerRuns() {
         QCOMPARE(createAdministrator(m_server), 1);
         QVERIFY(m_server.log().contains("is a server running on this storage directory?"));
+    }
+
+    void replacesTheLockOfAKilledServer() {
+        const QTemporaryDir directory;
+        QLockFile lockOfThisProcess(directory.filePath(u"lock"_s));
+        QVERIFY(lockOfThisProcess.tryLock());
+        // Nobody holds the copy, but the process that it names is alive.
+        QVERIFY(QFile::copy(directory.filePath(u"lock"_s),
+                            directory.filePath(u"halcor_server_database_v9.db.lock"_s)));
+        QCOMPARE(m_server.runCommand(
+                     {u"--storage-directory"_s, directory.path(), u"--create-administrator"_s, u"admin"_s},
+                     password.toUtf8()),
+                 0);
+    }
+
+    void closesWebClients() {
+        QTcpSocket client;
+        client.connectToHost(m_server.hostPort().host(), m_server.hostPort().port());
+        client.write("GET / HTTP/1.1\r\n\r\n");
+        QVERIFY(client.waitForDisconnected());
     }
 
     void servesTheNextClient_data() {

@@ -45,10 +45,11 @@ SslCertificate SslCertificateManager::createSslCertificateFromFile() const {
         qCritical() << "m_sslArgs.sslCertificatePath().isEmpty()";
         return SslCertificate();
     }
+    QStringList errors;
     const SslCertificate sslCertificate = SslCertificateFactory::createFromFile(
-        path, m_sslArgs.sslPrivateKeyPath(), m_sslArgs.sslPrivateKeyPassword().toUtf8());
+        path, m_sslArgs.sslPrivateKeyPath(), m_sslArgs.sslPrivateKeyPassword().toUtf8(), &errors);
     if (sslCertificate.isNull)
-        qCritical() << "Cannot create SSL certificate from file:" << path;
+        qCritical() << "Cannot create SSL certificate from file:" << path << errors.join("; "_L1);
     else
         qInfo() << "SSL certificate loaded successfully from file:" << path;
     return sslCertificate;

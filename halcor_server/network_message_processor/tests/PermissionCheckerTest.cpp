@@ -6,6 +6,7 @@
 #include "ServerPropertyEngine.h"
 #include "TestRegistry.h"
 #include "attachment/create/CreateAttachmentRequest.h"
+#include "attachment/move_to_another_text_message/MoveAttachmentToAnotherTextMessageRequest.h"
 #include "text_message/create/CreateTextMessageRequest.h"
 #include "text_message/update/UpdateTextMessageRequest.h"
 #include "user_session/UserSessionInfosRequest.h"
@@ -104,6 +105,12 @@ private Q_SLOTS:
                  u"Permission granted."_s);
         QCOMPARE(answer(SetPublicRoomModeratorRequest(1, ownRoomId, m_ann, true), m_bob),
                  u"Permission denied: Room moderator or Admin privilege required."_s);
+        const qint64 firstMessageId = m_engine->addTextMessage(m_bob, m_roomId);
+        const qint64 secondMessageId = m_engine->addTextMessage(m_bob, m_roomId);
+        const qint64 attachmentId = m_engine->addAttachment(firstMessageId);
+        QVERIFY(attachmentId != secondMessageId);
+        QCOMPARE(answer(MoveAttachmentToAnotherTextMessageRequest(1, attachmentId, secondMessageId), m_bob),
+                 u"Permission granted."_s);
     }
 };
 

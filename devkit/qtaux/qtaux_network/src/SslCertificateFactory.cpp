@@ -17,9 +17,11 @@ SslCertificate failure(const char* reason, const QString& path, QStringList* err
     return {};
 }
 
+// Always empties OpenSSL's queue: what stays there fails the next TLS operation of the thread.
 SslCertificate withErrors(const SslCertificate& pair, QStringList* errors) {
+    const QStringList taken = OpenSslCertificateGenerator::takeErrors();
     if (errors)
-        *errors = pair.isNull ? OpenSslCertificateGenerator::takeErrors() : QStringList();
+        *errors = pair.isNull ? taken : QStringList();
     return pair;
 }
 

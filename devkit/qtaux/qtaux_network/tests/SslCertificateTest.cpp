@@ -71,6 +71,10 @@ private Q_SLOTS:
         QCOMPARE(pair.certificate, isRead ? m_pair.certificate : QSslCertificate());
         QCOMPARE(errors.isEmpty(), isRead);
         QVERIFY(!errors.contains(u"of an earlier call"_s));
+
+        // Reasons that nobody asks for must not stay behind for the next TLS operation.
+        SslCertificateFactory::createFromPemData(m_certificatePem, keyPem, passPhrase);
+        QCOMPARE(OpenSslCertificateGenerator::takeErrors(), QStringList());
     }
 
     void readsFiles() {

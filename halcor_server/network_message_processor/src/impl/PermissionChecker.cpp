@@ -58,6 +58,10 @@ Permission everybodyMay(const Requester&) {
     return Permission::granted();
 }
 
+Permission pingOverTcp(const Requester&) {
+    return Permission::denied(u"Unsupported Protocol"_s);
+}
+
 Permission createMessage(const Requester& requester, const CreateTextMessageRequest& request) {
     const bool isComment = TextMessage::isParentTextMessageIdDefined(request.parentTextMessageId());
     // Without a text it is there for the files that will follow.
@@ -157,6 +161,7 @@ RuleTable createRules() {
         ask<&setRoomPinnedOrArchivedOrMuted, &SetRoomArchivedRequest::roomId>(),
         ask<&setRoomPinnedOrArchivedOrMuted, &SetRoomPinnedRequest::roomId>(),
         ask<&setRoomPinnedOrArchivedOrMuted, &SetRoomNotificationsMutedRequest::roomId>(),
+        ask<&readRoomContent, &AttachmentPagesRequest::roomId>(),
         ask<&readRoomContent, &LatestTextMessagesInRoomRequest::roomId>(),
         ask<&readRoomContent, &TextMessagesInRoomRequest::roomId>(),
         ask<&deleteRoom, &DeleteRoomRequest::roomId>(),
@@ -167,17 +172,30 @@ RuleTable createRules() {
             &RemoveUserFromPublicRoomRequest::roomId>(),
         ask<&setPublicRoomModerator, &SetPublicRoomModeratorRequest::roomId,
             &SetPublicRoomModeratorRequest::targetUserId, &SetPublicRoomModeratorRequest::isModerator>(),
+        ask<&uploadAttachment, &AppendAttachmentChunkRequest::attachmentId>(),
+        ask<&uploadAttachment, &UpdateAttachmentStateRequest::attachmentId>(),
+        ask<&uploadAttachment, &SetAttachmentFileChecksumRequest::attachmentId>(),
+        ask<&downloadAttachment, &AttachmentChunkRequest::attachmentId>(),
+        ask<&downloadAttachment, &AttachmentThumbnailRequest::attachmentId>(),
+        ask<&downloadAttachments, &AttachmentsRequest::attachmentIds>(),
+        ask<&renameOrDeleteAttachment, &RenameAttachmentRequest::attachmentId>(),
         ask<&renameOrDeleteAttachment, &DeleteAttachmentRequest::attachmentId>(),
+        ask<&moveAttachmentToAnotherTextMessage,
+            &MoveAttachmentToAnotherTextMessageRequest::attachmentIdToBeMoved,
+            &MoveAttachmentToAnotherTextMessageRequest::textMessageIdToMoveInto>(),
         ask<&deleteTextMessage, &DeleteTextMessageRequest::textMessageId>(),
         ask<&updateUserProfile, &SetUserProfileFieldsRequest::userId>(),
         ask<&updateUserProfile, &SetUserPictureRequest::userId>(),
         ask<&renewWebApiAccessToken, &RenewWebApiAccessTokenRequest::targetUserId>(),
         ask<&setUserPassword, &SetUserPasswordRequest::userId>(),
         ask<&setUserAdminRole, &SetUserAdminRoleRequest::userId, &SetUserAdminRoleRequest::isAdmin>(),
+        ask<&call, &StartCallRequest::roomId>(),
+        ask<&call, &AcceptCallRequest::roomId>(),
         ask<&sendNudge, &SendNudgeRequest::roomId>(),
         ask<&shareScreen, &SendScreenVideoFrameRequest::roomId>(),
         {Type::CreatePublicRoomRequest, &askAboutRequester<&createPublicRoom>},
         {Type::SearchUserRequest, &askAboutRequester<&searchUser>},
+        {Type::UdpPingRequest, &askAboutRequester<&pingOverTcp>},
     };
 
     for (const Type::Value type : {
