@@ -33,6 +33,11 @@ ProtocolClient::ProtocolClient(const HostPort& server) : m_connection(new Protoc
     m_messages.clear();
 }
 
+std::unique_ptr<ProtocolConnection> ProtocolClient::takeConnection() {
+    m_connection->disconnect();
+    return std::move(m_connection);
+}
+
 LoginResponse ProtocolClient::logIn(const QString& userName, const QString& password) {
     return ask<LoginResponse>(LoginRequest(Request::nextRequestId(), userName, password,
                                            ClientType::LinuxDesktop, QString(), true));

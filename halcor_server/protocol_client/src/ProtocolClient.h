@@ -46,7 +46,7 @@ public:
     QStringList takeMessageNames();
 
     // For a use of another kind; this client is of no use any more.
-    std::unique_ptr<ProtocolConnection> takeConnection() { return std::move(m_connection); }
+    std::unique_ptr<ProtocolConnection> takeConnection();
 
 private:
     template <class ResponseType>

@@ -1,0 +1,109 @@
+#include "Audience.h"
+#include "ProtocolClient.h"
+#include "ServerProcess.h"
+#include "handshake_login_logout/LoginResponse.h"
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+#include <QTextStream>
+
+#include <ctime>
+
+using namespace Qt::StringLiterals;
+
+namespace {
+
+constexpr int MemberCount = 50;
+
+void print(const QString& job, const QString& measured, const QString& aim) {
+    QTextStream(stdout) << job.leftJustified(62) << measured.leftJustified(24) << aim << '\n';
+}
+
+// Of all threads since the process started.
+double processorSeconds(const ServerProcess& server) {
+    clockid_t clock;
+    timespec time;
+    if (clock_getcpuclockid(pid_t(server.processId()), &clock) != 0 || clock_gettime(clock, &time) != 0)
+        qFatal("Cannot read the server's processor time");
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+double residentKibibytes(const ServerProcess& server) {
+    QFile file(u"/proc/%1/smaps_rollup"_s.arg(server.processId()));
+    if (!file.open(QIODevice::ReadOnly))
+        qFatal("Cannot read the server's memory");
+    for (const QByteArray& line : file.readAll().split('\n')) {
+        if (line.startsWith("Rss:"))
+            return line.simplified().split(' ').at(1).toDouble();
+    }
+    return 0;
+}
+
+void measureConnections(const ServerProcess& server) {
+    constexpr int count = 500;
+    std::vector<std::unique_ptr<ProtocolClient>> clients;
+    const auto connectClients = [&](int number) {
+        for (int i = 0; i < number; ++i)
+            clients.push_back(std::make_unique<ProtocolClient>(server.hostPort()));
+    };
+    connectClients(50); // what the first ones cost once is not theirs
+    const double memoryBefore = residentKibibytes(server);
+    const double processorBefore = processorSeconds(server);
+    connectClients(count);
+    print(u"processor time for one TLS connect"_s,
+          u"%1 ms"_s.arg((processorSeconds(server) - processorBefore) * 1000 / count, 0, 'f', 2),
+          u"the key's own cost"_s);
+    print(u"memory for each idle TLS connection"_s,
+          u"%1 KiB"_s.arg((residentKibibytes(server) - memoryBefore) / count, 0, 'f', 1), u"90 KiB"_s);
+}
+
+void measureLatency(Audience* audience) {
+    QList<qint64> times;
+    for (int i = 0; i < 500; ++i) {
+        QElapsedTimer timer;
+        timer.start();
+        audience->talk(1, 1, 1);
+        times.append(timer.nsecsElapsed());
+    }
+    std::sort(times.begin(), times.end());
+    print(u"one sender, the next message when all have the last: median"_s,
+          u"%1 ms"_s.arg(double(times.at(times.size() / 2)) * 1e-6, 0, 'f', 2), u"1.3 ms"_s);
+}
+
+void measureThroughput(Audience* audience, const ServerProcess& server, const QString& job, int speakerCount,
+                       int messageCount, int underWayCount, const QString& aim) {
+    const double processorBefore = processorSeconds(server);
+    QElapsedTimer timer;
+    timer.start();
+    audience->talk(speakerCount, messageCount, underWayCount);
+    const int total = speakerCount * messageCount;
+    print(job, u"%1 messages/s"_s.arg(total * 1e9 / double(timer.nsecsElapsed()), 0, 'f', 0), aim);
+    print(u"    processor time for each delivery"_s,
+          u"%1 µs"_s.arg((processorSeconds(server) - processorBefore) * 1e6 / total / MemberCount, 0, 'f', 2),
+          underWayCount > 1 ? u"1 µs"_s : QString());
+}
+
+} // namespace
+
+// Measures a real server process on a new storage directory, everything stored.
+int main(int argc, char** argv) {
+    const QCoreApplication application(argc, argv);
+    if (argc != 2)
+        qFatal("Usage: halcor_load_test SERVER_PROGRAM");
+    ServerProcess server(QString::fromLocal8Bit(argv[1]));
+    const QString password = u"Correct-horse-9"_s;
+    server.runCommand({u"--create-administrator"_s, u"admin"_s}, password.toUtf8() + '\n');
+    server.start();
+
+    print(u"job (a room of %1)"_s.arg(MemberCount), u"measured"_s, u"aim"_s);
+    measureConnections(server);
+    ProtocolClient administrator(server.hostPort());
+    administrator.logIn(u"admin"_s, password);
+    Audience audience(server.hostPort(), &administrator, MemberCount);
+    measureLatency(&audience);
+    measureThroughput(&audience, server, u"ten senders, one message each under way"_s, 10, 500, 1,
+                      u"4000 messages/s"_s);
+    measureThroughput(&audience, server, u"one sender, 256 messages under way"_s, 1, 50'000, 256,
+                      u"20000 messages/s"_s);
+    return 0;
+}
