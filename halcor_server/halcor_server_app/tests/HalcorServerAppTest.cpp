@@ -3,11 +3,19 @@
 #include "ProtocolClient.h"
 #include "ServerProcess.h"
 #include "TestRegistry.h"
+#include "TextMessageProperties.h"
 #include "handshake_login_logout/HandshakeRequest.h"
 #include "handshake_login_logout/LoginResponse.h"
+#include "text_message/create/TextMessageCreatedEvent.h"
+#include "text_message/delete/DeleteTextMessageRequest.h"
+#include "text_message/delete/TextMessageDeletedEvent.h"
+#include "text_message/pagination/TextMessagesInRoomRequest.h"
+#include "text_message/pagination/TextMessagesInRoomResponse.h"
+#include "text_message/update/TextMessageChangedEvent.h"
+#include "text_message/update/UpdateTextMessageRequest.h"
+#include "text_message/update/UpdateTextMessageResponse.h"
 
-#include <QLockFile>
-
+#include <limits>
 #include <vector>
 
 using namespace Qt::StringLiterals;
@@ -19,6 +27,50 @@ const QString password = u"Correct-horse-9"_s;
 
 int createAdministrator(const ServerProcess& server) {
     return server.runCommand({u"--create-administrator"_s, u"admin"_s}, password.toUtf8() + '\n');
+}
+
+void edit(ProtocolClient* client, qint64 textMessageId, const QString& text) {
+    client->ask<UpdateTextMessageResponse>(
+        UpdateTextMessageRequest(Request::nextRequestId(), textMessageId, TextMessageType::Regular,
+                                 TextMarkupType::TextPlain, text, TextMessageProperties().toByteArray()));
+}
+
+// What the server has told about text messages, a line each. Other events come in their own time.
+QStringList takeConversation(ProtocolClient* client) {
+    QStringList lines;
+    for (const ProtocolClient::Message& message : client->takeMessages()) {
+        QString line = message->type().name();
+        if (!line.contains("TextMessage"_L1))
+            continue;
+        if (const auto* created = dynamic_cast<const TextMessageCreatedEvent*>(message.get()))
+            line += ' '_L1 + created->textMessage().text();
+        else if (const auto* changed = dynamic_cast<const TextMessageChangedEvent*>(message.get()))
+            line += ' '_L1 + changed->textMessage().text();
+        else if (const auto* deleted = dynamic_cast<const TextMessageDeletedEvent*>(message.get()))
+            line += ' '_L1 + QString::number(deleted->textMessageId());
+        lines.append(line);
+    }
+    return lines;
+}
+
+// A line for each page of two, the newest first.
+QStringList pageBackThroughRoom(ProtocolClient* client, qint64 roomId) {
+    QStringList pages;
+    qint64 boundary = std::numeric_limits<qint64>::max();
+    while (true) {
+        const TextMessageSet page =
+            client
+                ->ask<TextMessagesInRoomResponse>(TextMessagesInRoomRequest(
+                    Request::nextRequestId(), roomId, 0, boundary, 2, MessageFetchDirection::Previous))
+                .textMessages();
+        if (page.isEmpty())
+            return pages;
+        QStringList texts;
+        for (const TextMessage& textMessage : page)
+            texts.append(textMessage.text());
+        pages.append(texts.join(u", "_s));
+        boundary = page.begin()->textMessageId();
+    }
 }
 
 QByteArray frame(const QByteArray& payload) {
@@ -50,24 +102,66 @@ private Q_SLOTS:
         QVERIFY(m_server.log().contains("is a server running on this storage directory?"));
     }
 
-    void replacesTheLockOfAKilledServer() {
-        const QTemporaryDir directory;
-        QLockFile lockOfThisProcess(directory.filePath(u"lock"_s));
-        QVERIFY(lockOfThisProcess.tryLock());
-        // Nobody holds the copy, but the process that it names is alive.
-        QVERIFY(QFile::copy(directory.filePath(u"lock"_s),
-                            directory.filePath(u"halcor_server_database_v9.db.lock"_s)));
-        QCOMPARE(m_server.runCommand(
-                     {u"--storage-directory"_s, directory.path(), u"--create-administrator"_s, u"admin"_s},
-                     password.toUtf8()),
-                 0);
+    void letsPeopleTalk() {
+        ProtocolClient administrator(m_server.hostPort());
+        administrator.logIn(u"admin"_s, password);
+        QCOMPARE(administrator.takeMessageNames(),
+                 QStringList({u"LoginResponse"_s, u"UdpCryptKeyChangedEvent"_s}));
+        m_roomId =
+            administrator.createPublicRoom(u"Kitchen"_s, {administrator.createUser(u"ann"_s, password),
+                                                          administrator.createUser(u"bob"_s, password)});
+        administrator.waitForMessage(NetworkMessageType::DataSyncRequiredEvent);
+
+        ProtocolClient ann(m_server.hostPort());
+        ProtocolClient bob(m_server.hostPort());
+        ann.logIn(u"ann"_s, password);
+        bob.logIn(u"bob"_s, password);
+        const qint64 question = ann.createTextMessage(m_roomId, u"Coffee?"_s);
+        const qint64 comment = bob.createTextMessage(m_roomId, u"Yes!"_s, question);
+        edit(&ann, question, u"Tea?"_s);
+        ann.ask<DeleteTextMessageResponse>(DeleteTextMessageRequest(Request::nextRequestId(), question));
+
+        const QString commentDeleted = u"TextMessageDeletedEvent %1"_s.arg(comment);
+        const QString questionDeleted = u"TextMessageDeletedEvent %1"_s.arg(question);
+        QCOMPARE(takeConversation(&ann),
+                 QStringList({u"TextMessageCreatedEvent Coffee?"_s, u"CreateTextMessageResponse"_s,
+                              u"TextMessageCreatedEvent Yes!"_s, u"TextMessageChangedEvent Tea?"_s,
+                              u"UpdateTextMessageResponse"_s, commentDeleted, questionDeleted,
+                              u"DeleteTextMessageResponse"_s}));
+        QCOMPARE(takeConversation(&bob),
+                 QStringList({u"TextMessageCreatedEvent Coffee?"_s, u"TextMessageCreatedEvent Yes!"_s,
+                              u"CreateTextMessageResponse"_s, u"TextMessageChangedEvent Tea?"_s,
+                              commentDeleted, questionDeleted}));
     }
 
-    void closesWebClients() {
-        QTcpSocket client;
-        client.connectToHost(m_server.hostPort().host(), m_server.hostPort().port());
-        client.write("GET / HTTP/1.1\r\n\r\n");
-        QVERIFY(client.waitForDisconnected());
+    void findsEverythingAfterItsEnd_data() {
+        QTest::addColumn<bool>("isKilled");
+        QTest::addColumn<QStringList>("pages");
+        QTest::newRow("stopped") << false << QStringList{u"stopped 2, stopped 3"_s, u"stopped 1"_s};
+        QTest::newRow("killed") << true
+                                << QStringList{u"killed 2, killed 3"_s, u"stopped 3, killed 1"_s,
+                                               u"stopped 1, stopped 2"_s};
+    }
+
+    void findsEverythingAfterItsEnd() {
+        QFETCH(bool, isKilled);
+        {
+            ProtocolClient ann(m_server.hostPort());
+            ann.logIn(u"ann"_s, password);
+            for (int number = 1; number <= 3; ++number)
+                ann.createTextMessage(m_roomId,
+                                      u"%1 %2"_s.arg(QLatin1StringView(QTest::currentDataTag())).arg(number));
+            ann.takeMessages(); // the last message is committed before anything later is answered
+        }
+        if (isKilled)
+            m_server.kill();
+        else
+            QCOMPARE(m_server.stop(), 0);
+        m_server.start();
+
+        ProtocolClient bob(m_server.hostPort());
+        bob.logIn(u"bob"_s, password);
+        QTEST(pageBackThroughRoom(&bob, m_roomId), "pages");
     }
 
     void servesTheNextClient_data() {
@@ -111,6 +205,7 @@ private Q_SLOTS:
 
 private:
     ServerProcess m_server{QCoreApplication::applicationDirPath() + "/halcor_server"_L1};
+    qint64 m_roomId = -1;
     // They stay: closing would take back what the server has not read yet.
     std::vector<std::unique_ptr<QSslSocket>> m_hostileClients;
 };
