@@ -165,7 +165,7 @@ private Q_SLOTS:
         QVERIFY(login(ClientType::iOS, QString()) != nameless->userSessionId());
     }
 
-    void dropsSessionsThatNobodyLearnsOf() {
+    void dropsSessionsThatNobodyUses() {
         HandlerFixture server;
         addUser(server, u"ann"_s, u"secret"_s);
         const auto sessionsAfterLogin = [&](const ClientType& clientType) {
@@ -177,6 +177,13 @@ private Q_SLOTS:
         };
         QCOMPARE(sessionsAfterLogin(ClientType::Windows), 0);
         QCOMPARE(sessionsAfterLogin(ClientType::iOS), 1);
+
+        ClientFixture client(server.get());
+        exchange(&client, loginOf(ClientType::Windows), 2);
+        const QByteArray userSessionId = client.connection()->userSessionId();
+        exchange(&client, loginOf(ClientType::Windows));
+        QTRY_COMPARE(server->userSessionPool()->userSessionCount(), 2);
+        QVERIFY(server->userSessionPool()->findUserSessionByUserSessionId(userSessionId));
     }
 
     void remembersPingsOfSessions() {

@@ -1,5 +1,6 @@
 #include "TcpSocketWorkerThreadPool.h"
 
+#include <QCoreApplication>
 #include <QRandomGenerator>
 
 namespace tcp_connection_impl {
@@ -12,6 +13,8 @@ TcpSocketWorkerThreadPool* TcpSocketWorkerThreadPool::global() {
 TcpSocketWorkerThreadPool::TcpSocketWorkerThreadPool() {
     for (int i = 0; i < QThread::idealThreadCount(); ++i)
         m_threads.push_back(std::make_unique<TcpSocketWorkerThread>());
+    // Their event loops need the application object.
+    qAddPostRoutine([] { global()->m_threads.clear(); });
 }
 
 TcpSocketWorkerThread* TcpSocketWorkerThreadPool::startInWorkerThread(TcpSocketWorker* worker) {

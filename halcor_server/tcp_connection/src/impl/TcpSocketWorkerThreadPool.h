@@ -6,7 +6,7 @@
 
 namespace tcp_connection_impl {
 
-// One thread for each processor core, from the first client to the end of the process.
+// One thread for each processor core, from the first client to the end of the application.
 class TcpSocketWorkerThreadPool {
 public:
     static TcpSocketWorkerThreadPool* global();

@@ -32,14 +32,18 @@ private:
     }
 
     void bindConnection(UserSession* userSession) {
-        if (TcpConnection* connection = findRequesterConnection()) {
-            connection->setUserSessionId(userSession->userSessionId());
+        const QByteArray& userSessionId = userSession->userSessionId();
+        TcpConnection* connection = findRequesterConnection();
+        if (connection)
+            connection->setUserSessionId(userSessionId);
+        if (connection && connection->userSessionId() == userSessionId) {
             // A new session gets its key later, and tells the client itself.
             if (!userSession->udpCryptKey().isEmpty())
                 connection->sendToClient(UdpCryptKeyChangedEvent(userSession->udpCryptKey()));
             return;
         }
-        // The client has gone without learning of its session, which nothing else would ever end.
+        // The client has gone, or its connection belongs to an earlier log-in: nothing else would ever
+        // end this session.
         const bool hadConnection = !origin().connectionId.isEmpty();
         if (hadConnection && UserSessionUtil::userSessionExpireTimeoutInMillis(userSession->clientType(),
                                                                                server()->config()) == -1)
