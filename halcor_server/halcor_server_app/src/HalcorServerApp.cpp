@@ -11,6 +11,8 @@
 #include "StorageImpl.h"
 #include "TcpConnection.h"
 #include "TerminationSignalWatcher.h"
+#include "User.h"
+#include "UserEngine.h"
 
 #include <QDir>
 #include <QLockFile>
@@ -50,6 +52,11 @@ int fail(const QString& reason) {
     return 1;
 }
 
+std::unique_ptr<Engine> openEngine(const QString& databasePath) {
+    return std::make_unique<engine_impl::EngineImpl>(
+        StorageCache::createImpl(new StorageImpl(databasePath, nullptr), nullptr), nullptr);
+}
+
 } // namespace
 
 HalcorServerApp::HalcorServerApp(int& argc, char** argv) : GuardedCoreApplication(argc, argv) {
@@ -87,22 +94,30 @@ int HalcorServerApp::runWithStorage(const CommandLine& commandLine) {
         return fail(
             u"Cannot lock %1.lock: is a server running on this storage directory?"_s.arg(databasePath));
 
-    const std::unique_ptr<Engine> engine(new engine_impl::EngineImpl(
-        StorageCache::createImpl(new StorageImpl(databasePath, nullptr), nullptr), nullptr));
-    return commandLine.action == CommandLine::Action::Serve ? serve(commandLine, engine.get())
-                                                            : runCommand(commandLine, engine.get());
+    std::unique_ptr<Engine> engine = openEngine(databasePath);
+    if (commandLine.action == CommandLine::Action::Serve)
+        return serve(commandLine, engine.get());
+    if (commandLine.action == CommandLine::Action::HasAdministrator)
+        return AdministratorCommands(engine.get()).hasAdministrator() ? 0 : 1;
+    return runCommand(commandLine, std::move(engine));
 }
 
-int HalcorServerApp::runCommand(const CommandLine& commandLine, Engine* engine) const {
-    const AdministratorCommands commands(engine);
-    if (commandLine.action == CommandLine::Action::HasAdministrator)
-        return commands.hasAdministrator() ? 0 : 1;
+int HalcorServerApp::runCommand(const CommandLine& commandLine, std::unique_ptr<Engine> engine) const {
+    const AdministratorCommands commands(engine.get());
 
     const QString password = readPassword();
     const QString refusal = commandLine.action == CommandLine::Action::CreateAdministrator
                                 ? commands.createAdministrator(commandLine.userName, password)
                                 : commands.changePassword(commandLine.userName, password);
-    return refusal.isEmpty() ? 0 : fail(refusal);
+    if (!refusal.isEmpty())
+        return fail(refusal);
+
+    // Changes are committed when the engine closes; on a full disk only a fresh look tells that they were
+    // not.
+    const QString databasePath = engine->databaseFilePathName();
+    engine.reset();
+    const User user = openEngine(databasePath)->userEngine()->findUserByUserName(commandLine.userName);
+    return user.passwordHash() == User::passwordHash(password) ? 0 : fail(u"Cannot store the change"_s);
 }
 
 int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {

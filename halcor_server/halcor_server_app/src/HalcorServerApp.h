@@ -1,9 +1,10 @@
 #pragma once
 
 #include "CommandLine.h"
+#include "Engine.h"
 #include "GuardedCoreApplication.h"
 
-class Engine;
+#include <memory>
 
 // The process: reads its command line, opens the stored data and serves clients until it is stopped.
 class HalcorServerApp : public GuardedCoreApplication {
@@ -17,6 +18,6 @@ public:
 
 private:
     int runWithStorage(const CommandLine& commandLine);
-    int runCommand(const CommandLine& commandLine, Engine* engine) const;
+    int runCommand(const CommandLine& commandLine, std::unique_ptr<Engine> engine) const;
     int serve(const CommandLine& commandLine, Engine* engine);
 };
