@@ -290,7 +290,7 @@ private Q_SLOTS:
         m_log->take();
         worker.findChild<GreenTimer*>()->start(0);
         QTRY_COMPARE(disconnects.size(), 1);
-        QVERIFY(m_log->take().first().startsWith(u"Ping timeout; timeout:"_s));
+        QCOMPARE(m_log->take().filter(u"Ping timeout; timeout:"_s).size(), 1);
         QTRY_COMPARE(client->state(), QAbstractSocket::UnconnectedState);
         QCOMPARE(disconnects.size(), 1);
     }
