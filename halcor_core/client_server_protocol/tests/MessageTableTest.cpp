@@ -1,6 +1,6 @@
 #include "MessageTable.h"
-#include "AllMessages.h"
 #include "LogCapture.h"
+#include "MessageCatalogue.h"
 #include "TestRegistry.h"
 
 #include <QRegularExpression>
@@ -201,17 +201,6 @@ std::unique_ptr<NetworkMessage> read(const Layout& layout, const ArgList& args) 
         NetworkMessage::createFromByteArray(numberBytes(layout.number) + args.data()));
 }
 
-std::unique_ptr<NetworkMessage> createNull(int number) {
-    switch (number) {
-#define MESSAGE(number, Name, compression)                                                                   \
-    case number:                                                                                             \
-        return std::make_unique<Name>();
-        HALCOR_NETWORK_MESSAGE_TYPES(MESSAGE)
-#undef MESSAGE
-    }
-    return nullptr;
-}
-
 } // namespace
 
 class MessageTableTest : public QObject {
@@ -325,8 +314,12 @@ private Q_SLOTS:
     void nullForms() {
         QFETCH(int, row);
         const Layout& layout = layouts().at(row);
-        const auto message = createNull(layout.number);
-        QVERIFY(message && message->isNull());
+        if (layout.elements.isEmpty() || layout.elements.first().isForgiving)
+            return;
+        LogCapture log;
+        const std::unique_ptr<NetworkMessage> message(
+            messageOperations(NetworkMessageType::fromInt(layout.number))->read(ArgList()));
+        QVERIFY(message->isNull());
         QCOMPARE(message->type().value(), layout.number);
         QVERIFY(std::unique_ptr<NetworkMessage>(message->clone())->isNull());
 

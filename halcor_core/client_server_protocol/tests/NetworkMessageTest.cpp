@@ -4,6 +4,7 @@
 #include "ServerErrorEvent.h"
 #include "TestRegistry.h"
 #include "TypingStateBroadcast.h"
+#include "ZlibDeflater.h"
 #include "ZlibInflater.h"
 #include "attachment/create/CreateAttachmentRequest.h"
 #include "attachment/delete/DeleteAttachmentRequest.h"
@@ -120,6 +121,11 @@ private Q_SLOTS:
         const QByteArray compressed = event.toByteArray(true);
         QVERIFY(compressed.startsWith(mark + hex("4600")) && compressed.size() < 100);
         QCOMPARE(read(compressed)->toString(), event.toString());
+    }
+
+    void compressesLikeQt() {
+        for (const QByteArray& bytes : {"x"_ba, QByteArray(100'000, 'x'), QByteArray("abcabd").repeated(50)})
+            QCOMPARE(ZlibDeflater::compress(bytes), qCompress(bytes));
     }
 
     void inflatesUpToTheLimitOnly() {

@@ -154,8 +154,7 @@ struct MessageLayout {
     static constexpr MessageOperations operations() {
         MessageOperations operations{};
         operations.read = [](const ArgList& args) -> NetworkMessage* {
-            const Message message = Message::fromArgs(args);
-            return message.isNull() ? nullptr : new Message(message);
+            return new Message(Message::fromArgs(args));
         };
         operations.copy = [](const NetworkMessage& message) -> NetworkMessage* {
             return new Message(static_cast<const Message&>(message));

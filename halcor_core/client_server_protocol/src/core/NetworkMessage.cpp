@@ -6,6 +6,7 @@
 #include "MessageCatalogue.h"
 #include "Request.h"
 #include "Response.h"
+#include "ZlibDeflater.h"
 #include "ZlibInflater.h"
 
 #include <QCryptographicHash>
@@ -51,7 +52,7 @@ QByteArray NetworkMessage::encode(bool isCompressed) const {
     if (isCompressed && args.data().size() > MaxUncompressedArgsSize && m_type.isCompressionWorthIt()) {
         writer.writeUInt16(CompressionMark);
         writer.writeUInt16(m_type.value());
-        writer.writeByteArray(qCompress(args.data()));
+        writer.writeByteArray(ZlibDeflater::compress(args.data()));
     } else {
         writer.writeUInt16(m_type.value());
         writer.writeByteArray(args.data());
@@ -101,10 +102,11 @@ NetworkMessage* NetworkMessage::createFromByteArray(const QByteArray& serialized
         qCritical() << "Cannot create args";
         return nullptr;
     }
-    NetworkMessage* message = operations->read(args);
-    if (!message)
-        qCritical().noquote() << "Cannot create" << type.name() << "from QByteArray";
-    return message;
+    std::unique_ptr<NetworkMessage> message(operations->read(args));
+    if (!message->isNull())
+        return message.release();
+    qCritical().noquote() << "Cannot create" << type.name() << "from QByteArray";
+    return nullptr;
 }
 
 NetworkMessage* NetworkMessage::clone() const {

@@ -60,7 +60,7 @@ private:
 
 // How the factory handles one message class; each class brings its own.
 struct MessageOperations {
-    NetworkMessage* (*read)(const ArgList& args);
+    NetworkMessage* (*read)(const ArgList& args); // gives the null message for arguments that it refuses
     NetworkMessage* (*copy)(const NetworkMessage& message);
     Response* (*createError)(int requestId, const ResponseError& error); // null when the class is no response
 };
