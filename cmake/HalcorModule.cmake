@@ -18,6 +18,11 @@ if(HALCOR_SANITIZE)
     target_link_options(halcor_build_options INTERFACE -fsanitize=address,undefined)
 endif()
 
+if(HALCOR_FUZZERS)
+    target_compile_options(halcor_build_options INTERFACE -fsanitize=fuzzer-no-link)
+    add_custom_target(fuzzers)
+endif()
+
 # CMake 3.25 doesn't run moc again when a file joins a target that is already built.
 function(halcor_use_moc target sources)
     set_target_properties(${target} PROPERTIES AUTOMOC ON)
@@ -29,7 +34,8 @@ endfunction()
 
 # One static library from src/, which other modules may include from, and
 # src/impl/, which only the module itself and its tests see.
-# The tests of tests/*Test.cpp become one program, <name>_tests.
+# The tests of tests/*Test.cpp become one program, <name>_tests; each file of
+# fuzzers/ becomes a program of its own, which ctest runs for some seconds.
 function(halcor_module name)
     cmake_parse_arguments(ARG "" "" "LINK;LINK_PRIVATE;TEST_LINK" ${ARGN})
     set(dir ${CMAKE_CURRENT_SOURCE_DIR})
@@ -65,5 +71,20 @@ function(halcor_module name)
         target_include_directories(${name}_benchmark PRIVATE ${dir}/src/impl)
         target_link_libraries(${name}_benchmark PRIVATE benchmark_support ${name} ${ARG_LINK_PRIVATE} ${ARG_TEST_LINK} halcor_build_options)
         set_property(GLOBAL APPEND PROPERTY HALCOR_BENCHMARK_PROGRAMS ${name}_benchmark)
+    endif()
+
+    file(GLOB fuzzers CONFIGURE_DEPENDS ${dir}/fuzzers/*.cpp)
+    if(HALCOR_FUZZERS)
+        foreach(source ${fuzzers})
+            cmake_path(GET source STEM fuzzer)
+            add_executable(${fuzzer} ${source})
+            target_link_libraries(${fuzzer} PRIVATE ${name} halcor_build_options)
+            target_link_options(${fuzzer} PRIVATE -fsanitize=fuzzer)
+            # The same inputs every time, so that a change never fails for another's fault.
+            add_test(NAME ${fuzzer} COMMAND ${fuzzer} -seed=1 -runs=300000 -timeout=5 -verbosity=0
+                -dict=${dir}/fuzzers/${fuzzer}.dict)
+            set_tests_properties(${fuzzer} PROPERTIES LABELS fuzzer)
+            add_dependencies(fuzzers ${fuzzer})
+        endforeach()
     endif()
 endfunction()

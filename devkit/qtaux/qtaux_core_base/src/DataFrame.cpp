@@ -6,7 +6,6 @@
 namespace {
 
 constexpr qsizetype SignatureSize = sizeof(DataFrame::DataFrameSignature) - 1;
-constexpr qsizetype HeaderSize = DataFrame::HeaderSize;
 constexpr int MaxLengthAfterInvalidLength = 8 * 1024 * 1024;
 
 // The sum is 31 * sum + byte for every byte. Four bytes a step do not wait for each

@@ -6,7 +6,8 @@ namespace client_server_protocol {
 
 void PackedIds::write(ArgList* args, const FlatSet<qint64>& ids) {
     QByteArray bytes(ids.size() * qsizetype(sizeof(qint64)), Qt::Uninitialized);
-    qToLittleEndian<qint64>(ids.list().constData(), ids.size(), bytes.data());
+    if (!ids.isEmpty())
+        qToLittleEndian<qint64>(ids.list().constData(), ids.size(), bytes.data());
     args->appendByteArray(bytes);
 }
 
@@ -15,7 +16,8 @@ bool PackedIds::read(const ArgList& args, qint64 index, FlatSet<qint64>* ids) {
     if (!args.getByteArray(index, &bytes))
         return false;
     QList<qint64> list(bytes.size() / qsizetype(sizeof(qint64)));
-    qFromLittleEndian<qint64>(bytes.constData(), list.size(), list.data());
+    if (!list.isEmpty())
+        qFromLittleEndian<qint64>(bytes.constData(), list.size(), list.data());
     *ids = FlatSet<qint64>(list);
     return true;
 }
