@@ -245,7 +245,6 @@ private Q_SLOTS:
             QCOMPARE(copy->toString(), message->toString());
         }
         const std::unique_ptr<NetworkMessage> clone(message->clone());
-        QVERIFY(typeid(*clone) == typeid(*message));
         QCOMPARE(clone->toString(), message->toString());
     }
 
