@@ -1,6 +1,7 @@
 #include "PermissionChecker.h"
 
 #include "AllMessages.h"
+#include "AttachmentEngine.h"
 #include "AttachmentPermissionRules.h"
 #include "EngineError.h"
 #include "IntercomPermissionRules.h"
@@ -93,6 +94,26 @@ Permission setMeetingTime(const Requester& requester, const SetMeetingDateTimeDu
     return updateTextMessage(requester, request.textMessageId());
 }
 
+// Strangers to a room would otherwise show up in it.
+Permission react(const Requester& requester, const SetTextMessageUserReactionRequest& request) {
+    const TextMessage textMessage =
+        requester.engine()->textMessageEngine()->findTextMessageByTextMessageId(request.textMessageId());
+    if (textMessage.isNull())
+        return Permission::granted(); // its handler has an answer to that
+    return Permission(requester.roomPermissions(textMessage.roomId())
+                          .isGranted(textMessage.isComment()
+                                         ? RoomPermission::CanReactToTextMessagesWithEmojiInDiscussion
+                                         : RoomPermission::CanReactToTextMessagesWithEmojiInMainThread));
+}
+
+// Whoever sees a file may have made its thumbnail.
+Permission setThumbnail(const Requester& requester, const SetAttachmentThumbnailRequest& request) {
+    const qint64 attachmentId = request.attachmentId();
+    if (requester.engine()->attachmentEngine()->findAttachmentByAttachmentId(attachmentId).isNull())
+        return Permission::granted(); // its handler has an answer to that
+    return downloadAttachment(requester, attachmentId);
+}
+
 // Files that are sent with a message arrive shortly after it.
 bool isStillBeingSent(const TextMessage& textMessage) {
     constexpr qint64 MaxAgeInMillis = 15'000;
@@ -109,7 +130,7 @@ Permission createAttachment(const Requester& requester, const CreateAttachmentRe
     if (textMessage.isNull())
         return Permission::denied(
             EngineError::msgTextMessageNotFoundByTextMessageId(request.textMessageId()));
-    if (isStillBeingSent(textMessage))
+    if (textMessage.userId() == requester.userId() && isStillBeingSent(textMessage))
         return createAttachmentWithNewTextMessage(requester, textMessage.roomId(), textMessage.isComment());
     return createAttachmentForExistingTextMessage(requester, request.textMessageId());
 }
@@ -141,7 +162,9 @@ RuleTable createRules() {
         ask<&updateMessage>(),
         ask<&setMessageType>(),
         ask<&setMeetingTime>(),
+        ask<&react>(),
         ask<&createAttachment>(),
+        ask<&setThumbnail>(),
         ask<&addUserToRoom>(),
         ask<&addUserToRooms>(),
         ask<&changeUserStatus>(),
@@ -246,7 +269,6 @@ RuleTable createRules() {
              Type::UsersByUserIdsRequest,
              Type::TextMessagesRequest,
              Type::NotifyScreenSharingFinishedCommand,
-             Type::SetAttachmentThumbnailRequest,
              Type::UserIntercomSummariesRequest,
              Type::PingScoresRequest,
              Type::PingTimesRequest,
@@ -267,7 +289,6 @@ RuleTable createRules() {
              Type::SetIdleStateRequest,
              Type::SetPresenceStatusRequest,
              Type::SetUserIntercomSummaryRequest,
-             Type::SetTextMessageUserReactionRequest,
              Type::DeleteUserSessionRequest,
              Type::BasicPublicRoomPermissionsRequest,
              Type::BasicPrivateRoomPermissionsRequest,
