@@ -4,6 +4,7 @@
 #include "SslSocketLogger.h"
 #include "TcpSocketProtocolResolver.h"
 
+#include <QSslConfiguration>
 #include <QSslSocket>
 #include <QTimer>
 
@@ -30,6 +31,7 @@ TcpListener::TcpListener(const HostPort& hostPort, const QSslCertificate& certif
     qDebug() << "Preparing TcpListener, address:" << hostPort.toHostPortString() << "...";
     setListenBacklogSize(Backlog);
     connect(this, &QTcpServer::acceptError, this, &TcpListener::onAcceptError);
+    connect(&m_encryptionTimer, &QTimer::timeout, this, &TcpListener::encryptNextSocket);
 
     const QHostAddress address = ListenAddress::fromHost(hostPort.host());
     if (address.isNull() || !listen(address, hostPort.port())) {
@@ -76,7 +78,9 @@ void TcpListener::onIncomingConnectionProtocolResolved() {
 
     switch (resolver->protocol()) {
     case Protocol::Ssl:
-        startEncryption(socket);
+        socket->setParent(this); // until its turn comes
+        m_socketsToEncrypt.enqueue(socket);
+        m_encryptionTimer.start();
         return;
     case Protocol::DataFrame:
         if (socket->isEncrypted())
@@ -97,6 +101,19 @@ void TcpListener::onIncomingConnectionProtocolResolved() {
     }
 }
 
+// One a turn of the event loop: a handshake takes as long as hundreds of messages, and after a restart all
+// clients come at once.
+void TcpListener::encryptNextSocket() {
+    QSslSocket* const socket = m_socketsToEncrypt.dequeue();
+    if (m_socketsToEncrypt.isEmpty())
+        m_encryptionTimer.stop();
+    socket->setParent(nullptr);
+    if (socket->state() == QAbstractSocket::ConnectedState)
+        startEncryption(socket);
+    else
+        socket->deleteLater();
+}
+
 void TcpListener::startEncryption(QSslSocket* socket) {
     if (socket->isEncrypted()) {
         qCritical("Trying to initiate SSL-Handshake on already encrypted socket, aborting connection...");
@@ -108,8 +125,12 @@ void TcpListener::startEncryption(QSslSocket* socket) {
         socket->deleteLater();
         return;
     }
-    socket->setPrivateKey(m_privateKey);
-    socket->setLocalCertificate(m_certificate);
+    QSslConfiguration configuration = socket->sslConfiguration();
+    configuration.setPrivateKey(m_privateKey);
+    configuration.setLocalCertificate(m_certificate);
+    // No client has to show a certificate, so each would carry and sort hundreds of authorities for nothing.
+    configuration.setCaCertificates({});
+    socket->setSslConfiguration(configuration);
     socket->startServerEncryption();
     onIncomingConnection(socket);
 }

@@ -2,9 +2,11 @@
 
 #include "HostPort.h"
 
+#include <QQueue>
 #include <QSslCertificate>
 #include <QSslKey>
 #include <QTcpServer>
+#include <QTimer>
 
 class QSslSocket;
 
@@ -30,8 +32,11 @@ private:
     void onAcceptError();
     void onIncomingConnection(QSslSocket* socket);
     void onIncomingConnectionProtocolResolved();
+    void encryptNextSocket();
     void startEncryption(QSslSocket* socket);
 
     QSslCertificate m_certificate;
     QSslKey m_privateKey;
+    QQueue<QSslSocket*> m_socketsToEncrypt;
+    QTimer m_encryptionTimer;
 };

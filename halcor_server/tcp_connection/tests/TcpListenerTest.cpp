@@ -143,6 +143,22 @@ private Q_SLOTS:
         QCOMPARE(takeLog(&capture), QString());
     }
 
+    void letsOthersHaveTheirTurnBetweenHandshakes() {
+        listen(testCertificate());
+        TlsClient clients[5];
+        for (TlsClient& client : clients) {
+            connectToListener(&client, false);
+            client.write(clientHello);
+            QVERIFY(client.waitForBytesWritten());
+        }
+        const auto waitingCount = [this] { return m_listener->findChildren<QSslSocket*>().size(); };
+        QTRY_VERIFY(waitingCount() > 1);
+        for (qsizetype before = waitingCount(); before > 0; before = waitingCount()) {
+            QCoreApplication::processEvents();
+            QVERIFY(waitingCount() >= before - 1);
+        }
+    }
+
     void refusesTlsWithoutCertificate() {
         listen(SslCertificate());
         LogCapture capture;
