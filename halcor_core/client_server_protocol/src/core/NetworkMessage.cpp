@@ -12,7 +12,7 @@
 #include <QCryptographicHash>
 #include <QDebug>
 
-#include <mutex>
+#include <atomic>
 
 namespace client_server_protocol {
 
@@ -35,10 +35,13 @@ const MessageOperations* findOperations(NetworkMessageType type) {
 } // namespace
 
 struct NetworkMessage::EncodedForms {
-    std::once_flag isPlainMade;
-    std::once_flag isCompressedMade;
-    QByteArray plain;
-    QByteArray compressed;
+    ~EncodedForms() {
+        delete plain;
+        delete compressed;
+    }
+
+    std::atomic<const QByteArray*> plain = nullptr;
+    std::atomic<const QByteArray*> compressed = nullptr;
 };
 
 NetworkMessage::NetworkMessage(NetworkMessageType type, bool isNull)
@@ -60,14 +63,18 @@ QByteArray NetworkMessage::encode(bool isCompressed) const {
     return DataFrame(writer.data()).toByteArray();
 }
 
+// Threads that need it at the same moment each make one and keep the first: that costs less than putting
+// the others to sleep.
 const QByteArray& NetworkMessage::toFrame(bool isCompressionAllowed) const {
-    EncodedForms& forms = *m_encodedForms;
-    if (!isCompressionAllowed) {
-        std::call_once(forms.isPlainMade, [&] { forms.plain = encode(false); });
-        return forms.plain;
-    }
-    std::call_once(forms.isCompressedMade, [&] { forms.compressed = encode(true); });
-    return forms.compressed;
+    std::atomic<const QByteArray*>& kept =
+        isCompressionAllowed ? m_encodedForms->compressed : m_encodedForms->plain;
+    const QByteArray* frame = kept.load(std::memory_order_acquire);
+    if (frame)
+        return *frame;
+    auto made = std::make_unique<const QByteArray>(encode(isCompressionAllowed));
+    if (kept.compare_exchange_strong(frame, made.get(), std::memory_order_acq_rel))
+        return *made.release();
+    return *frame;
 }
 
 QByteArray NetworkMessage::toByteArray(bool isCompressionAllowed) const {
