@@ -11,15 +11,19 @@ constexpr int ThreadCount = 4;
 
 } // namespace
 
-Audience::Audience(const HostPort& server, ProtocolClient* administrator, int memberCount) {
-    const QString password = u"Correct-horse-9"_s;
+Audience::Audience(const HostPort& server, const QString& administratorName, const QString& password,
+                   int memberCount) {
     QStringList userNames;
     QList<qint64> userIds;
+    auto administrator = std::make_unique<ProtocolClient>(server);
+    administrator->logIn(administratorName, password);
     for (int i = 1; i <= memberCount; ++i) {
         userNames.append(u"member%1"_s.arg(i));
         userIds.append(administrator->createUser(userNames.constLast(), password));
     }
     const qint64 roomId = administrator->createPublicRoom(u"Load"_s, userIds);
+    // He is a member, too, and would not read what is said.
+    administrator.reset();
 
     for (int i = 0; i < ThreadCount; ++i)
         m_threads.emplace_back(std::make_unique<QThread>())->start();

@@ -8,13 +8,12 @@
 #include <atomic>
 #include <vector>
 
-class ProtocolClient;
-
 // The members of one room, on a few threads.
 class Audience {
 public:
-    // The administrator creates the users and their room.
-    Audience(const HostPort& server, ProtocolClient* administrator, int memberCount);
+    // Creates the users and their room as the administrator.
+    Audience(const HostPort& server, const QString& administratorName, const QString& password,
+             int memberCount);
     ~Audience();
 
     // The first members say so many messages each; returns when every member has heard all of them.

@@ -97,13 +97,11 @@ int main(int argc, char** argv) {
 
     print(u"job (a room of %1)"_s.arg(MemberCount), u"measured"_s, u"aim"_s);
     measureConnections(server);
-    ProtocolClient administrator(server.hostPort());
-    administrator.logIn(u"admin"_s, password);
-    Audience audience(server.hostPort(), &administrator, MemberCount);
+    Audience audience(server.hostPort(), u"admin"_s, password, MemberCount);
     measureLatency(&audience);
-    measureThroughput(&audience, server, u"ten senders, one message each under way"_s, 10, 500, 1,
+    measureThroughput(&audience, server, u"ten senders, one message each under way"_s, 10, 1000, 1,
                       u"4000 messages/s"_s);
-    measureThroughput(&audience, server, u"one sender, 256 messages under way"_s, 1, 50'000, 256,
+    measureThroughput(&audience, server, u"one sender, 256 messages under way"_s, 1, 100'000, 256,
                       u"20000 messages/s"_s);
     return 0;
 }
