@@ -4,8 +4,8 @@
 #include "TestRegistry.h"
 #include "TlsClient.h"
 
+#include <QDeadlineTimer>
 #include <QRegularExpression>
-#include <QSignalSpy>
 
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -152,11 +152,16 @@ private Q_SLOTS:
             QVERIFY(client.waitForBytesWritten());
         }
         const auto waitingCount = [this] { return m_listener->findChildren<QSslSocket*>().size(); };
-        QTRY_VERIFY(waitingCount() > 1);
-        for (qsizetype before = waitingCount(); before > 0; before = waitingCount()) {
+        qsizetype longest = 0;
+        qsizetype before = 0;
+        for (const QDeadlineTimer deadline(10'000); (before > 0 || longest == 0) && !deadline.hasExpired();) {
             QCoreApplication::processEvents();
-            QVERIFY(waitingCount() >= before - 1);
+            const qsizetype now = waitingCount();
+            QVERIFY(now >= before - 1);
+            longest = std::max(longest, now);
+            before = now;
         }
+        QVERIFY(longest > 1);
     }
 
     void refusesTlsWithoutCertificate() {
@@ -172,6 +177,9 @@ private Q_SLOTS:
     void acceptsAgainAfterRunningOutOfFiles() {
         listen(SslCertificate());
         LogCapture capture;
+        // No QSignalSpy: the sanitizers open files to look at its type.
+        int errorCount = 0;
+        connect(m_listener.get(), &QTcpServer::acceptError, [&errorCount] { ++errorCount; });
         rlimit limit;
         QCOMPARE(getrlimit(RLIMIT_NOFILE, &limit), 0);
         const rlimit lowered = {256, limit.rlim_max};
@@ -183,9 +191,8 @@ private Q_SLOTS:
         files.pop_back();
 
         TlsClient client;
-        const QSignalSpy errors(m_listener.get(), &QTcpServer::acceptError);
         connectToListener(&client, false);
-        const bool isRefused = QTest::qWaitFor([&] { return errors.size() == 1; });
+        const bool isRefused = QTest::qWaitFor([&] { return errorCount == 1; });
         for (const int file : files)
             ::close(file);
         QCOMPARE(setrlimit(RLIMIT_NOFILE, &limit), 0);
