@@ -10,6 +10,9 @@
 #include "handshake_login_logout/HandshakeRequest.h"
 
 #include <QSignalSpy>
+#include <QThread>
+
+#include <numeric>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -194,11 +197,40 @@ private Q_SLOTS:
         client->setReadBufferSize(1);
         const auto event = QSharedPointer<ServerErrorEvent>::create(QString(1 << 20, u'x'));
         m_log->take();
-        int refused = 0;
         for (int sent = 0; sent < 70; ++sent)
             connection->sendToClient(event);
-        QTRY_VERIFY((refused += m_log->take().filter(u"m_outBuffer is full"_s).size()) >= 25);
-        QVERIFY(refused <= 31);
+        int refusalCount = 0;
+        QTRY_COMPARE(refusalCount += int(m_log->take().filter(u"m_outBuffer is full"_s).size()), 1);
+
+        // It gets what was kept, and goes on from there.
+        client->setReadBufferSize(0);
+        qint64 keptSize = 0;
+        QTRY_VERIFY((keptSize += client->readAll().size()) >= 39 << 20);
+        while (client->waitForReadyRead(300))
+            keptSize += client->readAll().size();
+        QVERIFY(keptSize <= 46 << 20);
+        connection->sendToClient(ServerErrorEvent(u"still here"_s));
+        QCOMPARE(takeErrors(client.get(), 1), QStringList(u"still here"_s));
+    }
+
+    void letsNoClientSendMoreThanTheServerHandles() {
+        constexpr int count = 20'000;
+        auto client = connectClient(handshake(0));
+        QTRY_VERIFY(hasReceived(0));
+        for (int requestId = 1; requestId <= count; ++requestId)
+            client->write(handshake(requestId));
+        while (client->waitForBytesWritten(1000)) {
+        }
+        QThread::msleep(300); // the main thread is busy, the worker reads on
+        QCoreApplication::processEvents();
+        QVERIFY(m_receivedRequestIds.size() < count / 2);
+
+        // Nothing is lost, even when the client leaves in the meantime.
+        client->disconnectFromHost();
+        Ids all(count + 1);
+        std::iota(all.begin(), all.end(), 0);
+        QTRY_COMPARE(m_receivedRequestIds, all);
+        QTRY_COMPARE(m_pool->connectionCount(), 0);
     }
 
     void findsConnectionsByTheirSession() {

@@ -20,6 +20,9 @@ constexpr int PingTimeoutMillis = 45'000;
 constexpr int MaxPayloadSize = 8 * 1024 * 1024;
 constexpr int MaxFrameSize = MaxPayloadSize + 16;
 constexpr qint64 MaxUnsentSize = 40 * 1024 * 1024;
+// A client may have so much waiting on the main thread. Small messages weigh what they take there.
+constexpr qint64 MaxWaitingSize = 256 * 1024;
+constexpr qint64 MessageWeight = 512;
 
 } // namespace
 
@@ -43,6 +46,8 @@ void TcpSocketWorker::init() {
     connect(m_socket, &QIODevice::readyRead, this, &TcpSocketWorker::onSocketReadyRead);
     connect(m_socket, &QAbstractSocket::disconnected, this, &TcpSocketWorker::onSocketDisconnectedFromHost);
 
+    // While reading is paused, the client has to wait, too.
+    m_socket->setReadBufferSize(MaxWaitingSize);
     // What came in before has no signal any more.
     onSocketReadyRead();
     if (m_socket->state() != QAbstractSocket::ConnectedState)
@@ -55,9 +60,13 @@ void TcpSocketWorker::send(const NetworkMessage& message) {
         // The socket takes every write and keeps what the client does not read.
         const qint64 unsentSize = m_socket->bytesToWrite() + m_socket->encryptedBytesToWrite();
         if (unsentSize + frame.size() > MaxUnsentSize) {
-            qCritical("Unable to send networkMessage to client because m_outBuffer is full.");
+            // Once, or a client that asks and never reads would fill the log.
+            if (!std::exchange(m_isOverflowReported, true))
+                qCritical("Unable to send networkMessage to client because m_outBuffer is full.");
             return;
         }
+        if (unsentSize == 0)
+            m_isOverflowReported = false;
         // Given as plain bytes, small frames join in one block of the socket's buffer, which becomes one
         // TLS record; a QByteArray would stay a block of its own.
         const qint64 sentSize = m_socket->write(frame.constData(), frame.size());
@@ -73,7 +82,18 @@ void TcpSocketWorker::flush() {
         runGuarded([this] { m_socket->flush(); });
 }
 
+void TcpSocketWorker::resumeReading() {
+    m_isPaused = false;
+    m_waitingSize = 0;
+    runGuarded([this] { takeFrames(); });
+    onSocketReadyRead();
+    if (m_socket->state() != QAbstractSocket::ConnectedState)
+        onSocketDisconnectedFromHost();
+}
+
 void TcpSocketWorker::onSocketReadyRead() {
+    if (m_isPaused)
+        return;
     m_lastReadyReadUtcMillis = QDateTime::currentMSecsSinceEpoch();
     m_pingTimer->start();
     runGuarded([this] { readFrames(); });
@@ -105,16 +125,28 @@ bool TcpSocketWorker::mayHoldFrame() const {
 }
 
 void TcpSocketWorker::takeFrames() {
-    for (DataFrame frame = DataFrame::readFrom(&m_inBuffer, MaxPayloadSize); !frame.isNull();
-         frame = DataFrame::readFrom(&m_inBuffer, MaxPayloadSize)) {
+    while (!m_isPaused) {
+        const DataFrame frame = DataFrame::readFrom(&m_inBuffer, MaxPayloadSize);
+        if (frame.isNull())
+            break;
         const QSharedPointer<NetworkMessage> message(NetworkMessage::createFromByteArray(frame.data()));
         if (message)
             onNetworkMessageCreated(message);
         else
             qCritical("Cannot create NetworkMessage from DataFrame.");
+        m_waitingSize += frame.data().size() + MessageWeight;
+        if (m_waitingSize > MaxWaitingSize)
+            pauseReading();
     }
     if (m_inBuffer.isEmpty())
         m_inBuffer = QByteArray(); // an idle client keeps no memory
+}
+
+// The signal comes behind all the messages, and its receiver resumes the reading.
+void TcpSocketWorker::pauseReading() {
+    m_isPaused = true;
+    m_pingTimer->stop();
+    Q_EMIT readingPaused();
 }
 
 void TcpSocketWorker::onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message) {
@@ -138,7 +170,7 @@ void TcpSocketWorker::onPingTimeout() {
 }
 
 void TcpSocketWorker::onSocketDisconnectedFromHost() {
-    if (std::exchange(m_isDisconnectReported, true))
+    if (m_isPaused || std::exchange(m_isDisconnectReported, true))
         return;
     qDebug() << "Disconnected From Host; peer:" << m_stats.peerAddress().toString();
     Q_EMIT disconnectedFromHost();

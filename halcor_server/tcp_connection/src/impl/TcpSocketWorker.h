@@ -30,8 +30,13 @@ public:
     void send(const NetworkMessage& message);
     void flush();
 
+    void resumeReading();
+
 Q_SIGNALS:
     void networkMessageCreated(const QSharedPointer<client_server_protocol::NetworkMessage>& message);
+    // The client has sent a lot. Nothing more is read until the receiver has dealt with it and calls
+    // resumeReading().
+    void readingPaused();
     // Once, when nothing more will be read.
     void disconnectedFromHost();
 
@@ -43,6 +48,7 @@ private:
     void readFrames();
     bool mayHoldFrame() const;
     void takeFrames();
+    void pauseReading();
     void onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message);
     void runGuarded(const std::function<void()>& turn);
 
@@ -51,7 +57,10 @@ private:
     GreenTimer* m_pingTimer = nullptr;
     bool m_isCompressionEnabled = false;
     bool m_isDisconnectReported = false;
+    bool m_isOverflowReported = false;
     QByteArray m_inBuffer;
+    bool m_isPaused = false;
+    qint64 m_waitingSize = 0;     // handed over since the last pause
     qsizetype m_searchedSize = 0; // so many bytes of it hold no whole frame
     qint64 m_lastReadyReadUtcMillis = 0;
 };
