@@ -62,7 +62,9 @@ function(halcor_module name)
         target_include_directories(${name}_tests PRIVATE ${dir}/src/impl)
         target_link_libraries(${name}_tests PRIVATE ${name} ${ARG_LINK_PRIVATE} ${ARG_TEST_LINK} test_support halcor_build_options)
         add_test(NAME ${name} COMMAND ${name}_tests)
-        set_tests_properties(${name} PROPERTIES TIMEOUT 300)
+        set_tests_properties(${name} PROPERTIES
+            TIMEOUT 300
+            ENVIRONMENT LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/cmake/leak-suppressions.txt:print_suppressions=0)
     endif()
 
     file(GLOB benchmarks CONFIGURE_DEPENDS ${dir}/benchmarks/*.cpp)
