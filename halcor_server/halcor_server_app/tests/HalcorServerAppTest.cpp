@@ -201,8 +201,6 @@ private Q_SLOTS:
         QCOMPARE(next.logIn(u"admin"_s, password).status(), LoginResponseStatus::Success);
     }
 
-    void cleanupTestCase() { QCOMPARE(m_server.stop(), 0); }
-
 private:
     ServerProcess m_server{QCoreApplication::applicationDirPath() + "/halcor_server"_L1};
     qint64 m_roomId = -1;

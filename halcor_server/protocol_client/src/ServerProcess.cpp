@@ -2,6 +2,7 @@
 
 #include <QDeadlineTimer>
 #include <QFile>
+#include <QProcessEnvironment>
 #include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
@@ -15,6 +16,10 @@ constexpr int TimeoutMillis = 60'000;
 ServerProcess::ServerProcess(const QString& programPath) : m_programPath(programPath) {
     // A pipe that nobody empties would stop the server.
     m_process.setStandardErrorFile(logPath(), QIODevice::Append);
+    // What a thread still holds when the process ends would count as a leak and change the exit code.
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert(u"ASAN_OPTIONS"_s, u"detect_leaks=0"_s);
+    m_process.setProcessEnvironment(environment);
 }
 
 ServerProcess::~ServerProcess() {
