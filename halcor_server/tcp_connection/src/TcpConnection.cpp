@@ -16,8 +16,8 @@ TcpConnection::TcpConnection(QSslSocket* socket, QObject* parent)
       m_worker(new TcpSocketWorker(socket)) {
     // Before the worker starts, so that nothing it tells is missed.
     connect(m_worker, &TcpSocketWorker::networkMessageCreated, this, &TcpConnection::onNetworkMessageCreated);
-    connect(m_worker, &TcpSocketWorker::readingPaused, this,
-            [this] { QMetaObject::invokeMethod(m_worker, &TcpSocketWorker::resumeReading); });
+    connect(m_worker, &TcpSocketWorker::portionHandedOver, this,
+            [this] { QMetaObject::invokeMethod(m_worker, &TcpSocketWorker::onPortionHandled); });
     connect(m_worker, &TcpSocketWorker::disconnectedFromHost, this, &TcpConnection::onDisconnectedFromHost);
     m_workerThread = TcpSocketWorkerThreadPool::global()->startInWorkerThread(m_worker);
     qDebug("TcpConnection created");

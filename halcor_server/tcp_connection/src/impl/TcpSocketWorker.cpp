@@ -20,9 +20,10 @@ constexpr int PingTimeoutMillis = 45'000;
 constexpr int MaxPayloadSize = 8 * 1024 * 1024;
 constexpr int MaxFrameSize = MaxPayloadSize + 16;
 constexpr qint64 MaxUnsentSize = 40 * 1024 * 1024;
-// A client may have so much waiting on the main thread. Small messages weigh what they take there.
-constexpr qint64 MaxWaitingSize = 256 * 1024;
-constexpr qint64 MessageWeight = 512;
+// A client may have two portions waiting on the main thread: one is worked on while the other is read.
+constexpr qint64 PortionSize = 128 * 1024;
+constexpr int MaxWaitingPortions = 2;
+constexpr qint64 MessageWeight = 512; // what a small message takes in memory
 
 } // namespace
 
@@ -47,7 +48,7 @@ void TcpSocketWorker::init() {
     connect(m_socket, &QAbstractSocket::disconnected, this, &TcpSocketWorker::onSocketDisconnectedFromHost);
 
     // While reading is paused, the client has to wait, too.
-    m_socket->setReadBufferSize(MaxWaitingSize);
+    m_socket->setReadBufferSize(PortionSize);
     // What came in before has no signal any more.
     onSocketReadyRead();
     if (m_socket->state() != QAbstractSocket::ConnectedState)
@@ -82,9 +83,9 @@ void TcpSocketWorker::flush() {
         runGuarded([this] { m_socket->flush(); });
 }
 
-void TcpSocketWorker::resumeReading() {
-    m_isPaused = false;
-    m_waitingSize = 0;
+void TcpSocketWorker::onPortionHandled() {
+    if (m_waitingPortions-- < MaxWaitingPortions)
+        return;
     runGuarded([this] { takeFrames(); });
     onSocketReadyRead();
     if (m_socket->state() != QAbstractSocket::ConnectedState)
@@ -92,7 +93,7 @@ void TcpSocketWorker::resumeReading() {
 }
 
 void TcpSocketWorker::onSocketReadyRead() {
-    if (m_isPaused)
+    if (isPaused())
         return;
     m_lastReadyReadUtcMillis = QDateTime::currentMSecsSinceEpoch();
     m_pingTimer->start();
@@ -125,7 +126,7 @@ bool TcpSocketWorker::mayHoldFrame() const {
 }
 
 void TcpSocketWorker::takeFrames() {
-    while (!m_isPaused) {
+    while (!isPaused()) {
         const DataFrame frame = DataFrame::readFrom(&m_inBuffer, MaxPayloadSize);
         if (frame.isNull())
             break;
@@ -134,19 +135,24 @@ void TcpSocketWorker::takeFrames() {
             onNetworkMessageCreated(message);
         else
             qCritical("Cannot create NetworkMessage from DataFrame.");
-        m_waitingSize += frame.data().size() + MessageWeight;
-        if (m_waitingSize > MaxWaitingSize)
-            pauseReading();
+        m_portionSize += frame.data().size() + MessageWeight;
+        if (m_portionSize >= PortionSize)
+            endPortion();
     }
     if (m_inBuffer.isEmpty())
         m_inBuffer = QByteArray(); // an idle client keeps no memory
 }
 
-// The signal comes behind all the messages, and its receiver resumes the reading.
-void TcpSocketWorker::pauseReading() {
-    m_isPaused = true;
-    m_pingTimer->stop();
-    Q_EMIT readingPaused();
+bool TcpSocketWorker::isPaused() const {
+    return m_waitingPortions == MaxWaitingPortions;
+}
+
+void TcpSocketWorker::endPortion() {
+    m_portionSize = 0;
+    ++m_waitingPortions;
+    if (isPaused())
+        m_pingTimer->stop();
+    Q_EMIT portionHandedOver();
 }
 
 void TcpSocketWorker::onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message) {
@@ -170,7 +176,7 @@ void TcpSocketWorker::onPingTimeout() {
 }
 
 void TcpSocketWorker::onSocketDisconnectedFromHost() {
-    if (m_isPaused || std::exchange(m_isDisconnectReported, true))
+    if (isPaused() || std::exchange(m_isDisconnectReported, true))
         return;
     qDebug() << "Disconnected From Host; peer:" << m_stats.peerAddress().toString();
     Q_EMIT disconnectedFromHost();

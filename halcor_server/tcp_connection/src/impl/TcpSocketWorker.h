@@ -30,13 +30,13 @@ public:
     void send(const NetworkMessage& message);
     void flush();
 
-    void resumeReading();
+    void onPortionHandled();
 
 Q_SIGNALS:
     void networkMessageCreated(const QSharedPointer<client_server_protocol::NetworkMessage>& message);
-    // The client has sent a lot. Nothing more is read until the receiver has dealt with it and calls
-    // resumeReading().
-    void readingPaused();
+    // Comes behind some hundred messages. The receiver calls onPortionHandled() when it gets there: a client
+    // that sends faster than that has to wait.
+    void portionHandedOver();
     // Once, when nothing more will be read.
     void disconnectedFromHost();
 
@@ -48,7 +48,8 @@ private:
     void readFrames();
     bool mayHoldFrame() const;
     void takeFrames();
-    void pauseReading();
+    bool isPaused() const;
+    void endPortion();
     void onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message);
     void runGuarded(const std::function<void()>& turn);
 
@@ -59,8 +60,8 @@ private:
     bool m_isDisconnectReported = false;
     bool m_isOverflowReported = false;
     QByteArray m_inBuffer;
-    bool m_isPaused = false;
-    qint64 m_waitingSize = 0;     // handed over since the last pause
+    qint64 m_portionSize = 0;
+    int m_waitingPortions = 0;
     qsizetype m_searchedSize = 0; // so many bytes of it hold no whole frame
     qint64 m_lastReadyReadUtcMillis = 0;
 };
