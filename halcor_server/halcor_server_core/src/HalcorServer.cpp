@@ -2,6 +2,7 @@
 
 #include "CanUsersChangePasswordChangeWatcher.h"
 #include "EngineEventHandler.h"
+#include "PushNotificationSender.h"
 #include "SslCertificateManager.h"
 #include "TcpConnectionPool.h"
 #include "TcpListener.h"
@@ -24,6 +25,7 @@ HalcorServer::HalcorServer(const HalcorServerConfig& config, Engine* engine, QOb
       m_engine(engine) {
     m_tcpConnectionPool = new TcpConnectionPool(this);
     m_userSessionPool = new UserSessionPool(this);
+    m_pushNotificationSender = new PushNotificationSender(m_config.pushServices, engine, this);
     m_sslCertificateManager = new SslCertificateManager(m_config.sslArgs, engine, this);
     new UserSessionPreserver(this);
     new EngineEventHandler(this);

@@ -5,6 +5,7 @@
 #include <QObject>
 
 class Engine;
+class PushNotificationSender;
 class QTcpSocket;
 class SslCertificateManager;
 class TcpConnection;
@@ -31,6 +32,7 @@ public:
     Engine* engine() const { return m_engine; }
     TcpConnectionPool* tcpConnectionPool() const { return m_tcpConnectionPool; }
     UserSessionPool* userSessionPool() const { return m_userSessionPool; }
+    PushNotificationSender* pushNotificationSender() const { return m_pushNotificationSender; }
     SslCertificateManager* sslCertificateManager() const { return m_sslCertificateManager; }
 
     // Null while there is no listener.
@@ -54,6 +56,7 @@ private:
     Engine* const m_engine;
     TcpConnectionPool* m_tcpConnectionPool;
     UserSessionPool* m_userSessionPool;
+    PushNotificationSender* m_pushNotificationSender;
     SslCertificateManager* m_sslCertificateManager;
     TcpListener* m_tcpListener = nullptr;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "HostPort.h"
+#include "PushServices.h"
 #include "SslArgs.h"
 
 // What the command line decides for as long as the process runs.
@@ -11,4 +12,5 @@ struct HalcorServerConfig {
     QString attachmentsDirPath = {};
     qint32 webApiSessionTimeoutInSec = 1800;
     qint32 mobileSessionTimeoutInSec = 604800;
+    PushServices pushServices = {};
 };

@@ -3,6 +3,7 @@
 #include "AesCrypt.h"
 #include "Engine.h"
 #include "HalcorServer.h"
+#include "ServerPropertyEngine.h"
 #include "TcpConnectionPool.h"
 #include "User.h"
 #include "UserEngine.h"
@@ -64,6 +65,16 @@ UserSession::~UserSession() {
 
 const QString& UserSession::voIpDeviceToken() const {
     return m_clientType == ClientType::Android ? m_clientDeviceToken : m_voIpDeviceToken;
+}
+
+PushDeliveryContext UserSession::pushDeliveryContext() const {
+    return {m_server->engine()->serverPropertyEngine()->serverId(),
+            m_userId,
+            m_clientType,
+            m_clientDeviceToken,
+            m_voIpDeviceToken,
+            m_isClientSignedByProductionCertificate,
+            m_pushNotificationEncryptionKey};
 }
 
 void UserSession::setUserSessionDiagnosticSettings(const UserSessionDiagnosticSettings& settings) {

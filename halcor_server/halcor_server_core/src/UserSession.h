@@ -2,6 +2,7 @@
 
 #include "ClientType.h"
 #include "PingStats.h"
+#include "PushDeliveryContext.h"
 #include "UserIntercomSummary.h"
 #include "UserPushNotificationOptions.h"
 #include "UserSessionDiagnosticSettings.h"
@@ -50,6 +51,7 @@ public:
     const UserPushNotificationOptions& userPushNotificationOptions() const {
         return m_userPushNotificationOptions;
     }
+    PushDeliveryContext pushDeliveryContext() const;
     // Empty until the first turn of the event loop after the session's creation.
     const QByteArray& udpCryptKey() const { return m_udpCryptKey; }
 

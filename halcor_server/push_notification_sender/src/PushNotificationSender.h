@@ -1,0 +1,25 @@
+#pragma once
+
+#include "PushDeliveryContext.h"
+#include "PushServices.h"
+
+#include <QObject>
+
+class Engine;
+class TextMessage;
+
+// Wakes phones through the push services of their makers. Nobody waits for a push, and
+// nobody learns what became of it: failures are logged.
+class PushNotificationSender : public QObject {
+    Q_OBJECT
+
+public:
+    PushNotificationSender(const PushServices& services, Engine* engine, QObject* parent);
+
+    // Sent after five seconds, and only to those who have not read the message by then.
+    void sendTextMessagePushNotification(const TextMessage& textMessage,
+                                         const QList<PushDeliveryContext>& contexts);
+    void sendNudgePushNotification(qint64 senderUserId, qint64 roomId, const PushDeliveryContext& context);
+    void sendVoIpPushNotification(qint64 roomId, qint64 callerUserId, const PushDeliveryContext& context);
+    void sendTestPushNotification(const PushDeliveryContext& context);
+};
