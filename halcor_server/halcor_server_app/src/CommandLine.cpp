@@ -25,6 +25,17 @@ bool readSeconds(const QCommandLineParser& parser, const QString& option, int ma
     return true;
 }
 
+bool readLogLevel(const QString& name, LogSeverity* level) {
+    for (const LogSeverity candidate :
+         {LogSeverity::Critical, LogSeverity::Warning, LogSeverity::Info, LogSeverity::Debug}) {
+        if (candidate.name().toLower() != name)
+            continue;
+        *level = candidate;
+        return true;
+    }
+    return false;
+}
+
 } // namespace
 
 CommandLine CommandLine::parse(const QStringList& arguments) {
@@ -33,8 +44,11 @@ CommandLine CommandLine::parse(const QStringList& arguments) {
                   webTimeout = u"web-api-session-timeout"_s, mobileTimeout = u"mobile-session-timeout"_s,
                   cloud = u"cloud"_s, idleTimeout = u"idle-timeout"_s,
                   createAdministrator = u"create-administrator"_s, changePassword = u"change-password"_s,
-                  hasAdministrator = u"has-administrator"_s;
+                  hasAdministrator = u"has-administrator"_s, logLevel = u"log-level"_s;
     const QString seconds = u"SECONDS"_s, file = u"FILE"_s, name = u"NAME"_s;
+
+    const QString defaultStorage =
+        QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/halcor_server"_L1;
 
     QCommandLineParser parser;
     parser.setApplicationDescription(
@@ -45,13 +59,15 @@ CommandLine CommandLine::parse(const QStringList& arguments) {
     const QCommandLineOption version = parser.addVersionOption();
     parser.addOptions({
         {listen, u"Address and port for all clients (0.0.0.0:7443)."_s, u"HOST:PORT"_s, u"0.0.0.0:7443"_s},
-        {storage, u"Where the database and the attachments are kept (the user's application data)."_s,
-         u"DIR"_s, QStandardPaths::writableLocation(QStandardPaths::AppDataLocation)},
+        {storage, u"Where the database and the attachments are kept (%1)."_s.arg(defaultStorage), u"DIR"_s,
+         defaultStorage},
         {certificate, u"Certificate in PEM form; without one the server makes its own."_s, file},
         {privateKey, u"The certificate's private key in PEM form."_s, file},
         {keyPassword, u"Pass phrase of the private key."_s, u"PASSWORD"_s},
         {webTimeout, u"How long an unused web session lives (1800)."_s, seconds, u"1800"_s},
         {mobileTimeout, u"How long an unused phone session lives (604800)."_s, seconds, u"604800"_s},
+        {logLevel, u"What is worth a line: debug, info, warning or critical (info)."_s, u"LEVEL"_s,
+         u"info"_s},
         {cloud, u"Run under a control server."_s},
         {idleTimeout, u"With --cloud: end after so long without a client; 0 is never."_s, seconds, u"0"_s},
         {createAdministrator, u"Create an administrator with the password on standard input, and end."_s,
@@ -75,6 +91,8 @@ CommandLine CommandLine::parse(const QStringList& arguments) {
     }
 
     result.storageDirectory = parser.value(storage);
+    if (!readLogLevel(parser.value(logLevel), &result.logLevel))
+        return refuse(u"--log-level takes debug, info, warning or critical"_s);
     HalcorServerConfig& config = result.serverConfig;
     config.listenHostPort = HostPort::fromHostPortString(parser.value(listen));
     if (config.listenHostPort.isNull())

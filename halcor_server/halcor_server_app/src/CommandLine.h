@@ -1,6 +1,7 @@
 #pragma once
 
 #include "HalcorServerConfig.h"
+#include "LogSeverity.h"
 
 #include <QStringList>
 
@@ -11,6 +12,7 @@ struct CommandLine {
     Action action = Action::Serve;
     QString storageDirectory = {};
     HalcorServerConfig serverConfig = {}; // the attachments' directory follows from the storage directory
+    LogSeverity logLevel = LogSeverity::Info;
     int idleTimeoutInSec = 0;
     QString userName = {}; // of the one-shot commands
     QString text = {};     // the help or version text, or why the arguments are refused

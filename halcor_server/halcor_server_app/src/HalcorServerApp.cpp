@@ -61,6 +61,7 @@ std::unique_ptr<Engine> openEngine(const QString& databasePath) {
 
 HalcorServerApp::HalcorServerApp(int& argc, char** argv) : GuardedCoreApplication(argc, argv) {
     QThread::currentThread()->setObjectName("MainThread"_L1);
+    new EventLoopFreezeLogger(this);
     setOrganizationName(u"Halcor"_s);
     setApplicationName(u"halcor_server"_s);
     setApplicationVersion(u"1.0.0"_s);
@@ -75,7 +76,7 @@ int HalcorServerApp::run() {
         return 0;
     }
     const bool isServing = commandLine.action == CommandLine::Action::Serve;
-    ApplicationLogger::install(isServing ? LogSeverity::Info : LogSeverity::Warning);
+    ApplicationLogger::install(isServing ? commandLine.logLevel : LogSeverity(LogSeverity::Warning));
     if (isServing)
         qInfo() << "Starting Halcor Server...";
     return runWithStorage(commandLine);
@@ -139,6 +140,5 @@ int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {
         new HalcorServerIdleDetector(commandLine.idleTimeoutInSec, server.tcpConnectionPool(), &server);
 
     qInfo().noquote() << "Listening on" << server.currentlyListeningHostPort().toHostPortString();
-    const EventLoopFreezeLogger freezeLogger(nullptr);
     return exec();
 }
