@@ -10,17 +10,18 @@
 #include "UserToRoomRelationEngine.h"
 
 TcpConnection* ConnectionSelector::findConnectionByUserSessionId(const QByteArray& userSessionId) const {
-    if (!m_server->userSessionPool()->findUserSessionByUserSessionId(userSessionId))
+    const UserSessionPool* pool = m_server->userSessionPool();
+    if (!pool || !pool->findUserSessionByUserSessionId(userSessionId))
         return nullptr;
     return m_server->tcpConnectionPool()->findConnectionByUserSessionId(userSessionId);
 }
 
 TcpConnectionList ConnectionSelector::connectionsByUserId(qint64 userId) const {
-    return connectionsByUserSessions(m_server->userSessionPool()->userSessionsByUserId(userId));
+    return connectionsOf(&UserSessionPool::userSessionsByUserId, userId);
 }
 
 TcpConnectionList ConnectionSelector::connectionsByUserIds(const FlatSet<qint64>& userIds) const {
-    return connectionsByUserSessions(m_server->userSessionPool()->userSessionsByUserIds(userIds));
+    return connectionsOf(&UserSessionPool::userSessionsByUserIds, userIds);
 }
 
 TcpConnectionList ConnectionSelector::connectionsByRoomId(qint64 roomId) const {
@@ -38,11 +39,19 @@ TcpConnectionList ConnectionSelector::connectionsOfObservingUsers(qint64 userId)
 }
 
 TcpConnectionList ConnectionSelector::connectionForEveryUserSession() const {
-    return connectionsByUserSessions(m_server->userSessionPool()->allUserSessions());
+    return connectionsOf(&UserSessionPool::allUserSessions);
 }
 
 TcpConnectionList ConnectionSelector::connectionsByClientType(const ClientType& clientType) const {
-    return connectionsByUserSessions(m_server->userSessionPool()->userSessionsByClientType(clientType));
+    return connectionsOf(&UserSessionPool::userSessionsByClientType, clientType);
+}
+
+template <class... Filter>
+TcpConnectionList
+ConnectionSelector::connectionsOf(QList<UserSession*> (UserSessionPool::*userSessions)(Filter...) const,
+                                  const std::type_identity_t<Filter>&... filter) const {
+    const UserSessionPool* pool = m_server->userSessionPool();
+    return pool ? connectionsByUserSessions((pool->*userSessions)(filter...)) : TcpConnectionList();
 }
 
 // Different sessions never share a connection, so the result holds none twice.

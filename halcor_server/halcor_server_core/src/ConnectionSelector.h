@@ -6,10 +6,11 @@
 class ClientType;
 class HalcorServer;
 class UserSession;
+class UserSessionPool;
 
 // Finds the connections that an event must go to: of every session concerned the one
 // bound last, so a client with several connections hears of everything once.
-// Build it where you need it.
+// Build it where you need it. While the server ends it finds nobody.
 class ConnectionSelector {
 public:
     explicit ConnectionSelector(HalcorServer* server) : m_server(server) {}
@@ -27,6 +28,9 @@ public:
     TcpConnectionList connectionsByClientType(const ClientType& clientType) const;
 
 private:
+    template <class... Filter>
+    TcpConnectionList connectionsOf(QList<UserSession*> (UserSessionPool::*userSessions)(Filter...) const,
+                                    const std::type_identity_t<Filter>&... filter) const;
     TcpConnectionList connectionsByUserSessions(const QList<UserSession*>& userSessions) const;
 
     HalcorServer* const m_server;

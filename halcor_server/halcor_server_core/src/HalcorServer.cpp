@@ -41,8 +41,8 @@ HalcorServer::HalcorServer(const HalcorServerConfig& config, Engine* engine, QOb
 
 HalcorServer::~HalcorServer() {
     // The sessions go first, and nobody hears of it: stored log-ins stay for the next start.
-    delete m_userSessionPool;
-    delete m_tcpConnectionPool;
+    delete std::exchange(m_userSessionPool, nullptr);
+    delete std::exchange(m_tcpConnectionPool, nullptr);
     // The others may still ask for the configuration and the engine while they go.
     while (!children().isEmpty())
         delete children().constFirst();

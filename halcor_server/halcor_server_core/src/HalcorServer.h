@@ -30,6 +30,7 @@ public:
     const HalcorServerConfig& config() const { return m_config; }
     qint64 startUtcMillis() const { return m_startUtcMillis; }
     Engine* engine() const { return m_engine; }
+    // Both pools are null while the server ends and its other parts go.
     TcpConnectionPool* tcpConnectionPool() const { return m_tcpConnectionPool; }
     UserSessionPool* userSessionPool() const { return m_userSessionPool; }
     PushNotificationSender* pushNotificationSender() const { return m_pushNotificationSender; }

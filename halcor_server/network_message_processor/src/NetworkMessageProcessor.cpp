@@ -42,7 +42,7 @@ void NetworkMessageProcessor::onNetworkMessage(const NetworkMessage& message, Tc
     if (request && start(RequestHandlerFactory::tryCreateStateless(*request, origin), connection))
         return;
 
-    const UserSession* userSession =
+    UserSession* userSession =
         m_server->userSessionPool()->findUserSessionByUserSessionId(connection->userSessionId());
     if (!userSession) {
         connection->sendToClient(
@@ -61,6 +61,8 @@ void NetworkMessageProcessor::onNetworkMessage(const NetworkMessage& message, Tc
     origin.userSessionId = userSession->userSessionId();
     if (request && start(RequestHandlerFactory::tryCreateStateful(*request, origin), connection))
         return;
+    if (const auto handleOneWay = RequestHandlerFactory::findOneWay(message))
+        return handleOneWay(message, m_server, userSession, connection);
     connection->sendToClient(
         ServerErrorEvent("Unhandled case: "_L1 + QString::number(message.type().value())));
 }

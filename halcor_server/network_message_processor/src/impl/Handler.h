@@ -5,6 +5,10 @@
 
 #include <QHash>
 
+class HalcorServer;
+class TcpConnection;
+class UserSession;
+
 namespace network_message_processor_impl {
 
 // A handler that waits for something before it calls finalize().
@@ -72,6 +76,30 @@ RequestHandler* createHandler(const client_server_protocol::Request& request,
 template <class... HandlerClasses>
 HandlerTable handlerTable() {
     return {{typename HandlerClasses::Request().type().value(), &createHandler<HandlerClasses>}...};
+}
+
+// For messages that nobody answers, one function each:
+//
+//   void relayTypingState(const TypingStateBroadcast& broadcast, HalcorServer* server,
+//                         UserSession* userSession, TcpConnection* connection);
+template <class Message>
+using HandleOneWay = void (*)(const Message& message, HalcorServer* server, UserSession* userSession,
+                              TcpConnection* connection);
+using OneWayTable = QHash<qint16, HandleOneWay<client_server_protocol::NetworkMessage>>; // by message type
+
+template <class Message>
+Message messageOf(HandleOneWay<Message> handle);
+
+template <auto handle>
+void handleAs(const client_server_protocol::NetworkMessage& message, HalcorServer* server,
+              UserSession* userSession, TcpConnection* connection) {
+    using Message = decltype(messageOf(handle));
+    handle(static_cast<const Message&>(message), server, userSession, connection);
+}
+
+template <auto... handles>
+OneWayTable oneWayTable() {
+    return {{decltype(messageOf(handles))().type().value(), &handleAs<handles>}...};
 }
 
 } // namespace network_message_processor_impl

@@ -10,9 +10,10 @@ RequestHandler* tryCreate(const HandlerTable& table, const client_server_protoco
     return create ? create(request, origin) : nullptr;
 }
 
-HandlerTable unite(std::initializer_list<HandlerTable> topics) {
-    HandlerTable handlers;
-    for (const HandlerTable& topic : topics)
+template <class Table>
+Table unite(std::initializer_list<Table> topics) {
+    Table handlers;
+    for (const Table& topic : topics)
         handlers.insert(topic);
     return handlers;
 }
@@ -21,7 +22,7 @@ HandlerTable unite(std::initializer_list<HandlerTable> topics) {
 
 RequestHandler* RequestHandlerFactory::tryCreateStateless(const client_server_protocol::Request& request,
                                                           const RequestHandler::Origin& origin) {
-    static const HandlerTable handlers = unite({
+    static const HandlerTable handlers = unite<HandlerTable>({
         connectionHandlers(),
         loginHandlers(),
         pingHandlers(),
@@ -31,7 +32,7 @@ RequestHandler* RequestHandlerFactory::tryCreateStateless(const client_server_pr
 
 RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_protocol::Request& request,
                                                          const RequestHandler::Origin& origin) {
-    static const HandlerTable handlers = unite({
+    static const HandlerTable handlers = unite<HandlerTable>({
         sessionHandlers(),
         roomHandlers(),
         membershipHandlers(),
@@ -41,8 +42,15 @@ RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_pro
         pictureHandlers(),
         textMessageHandlers(),
         textMessageFetchHandlers(),
+        serverOptionHandlers(),
     });
     return tryCreate(handlers, request, origin);
+}
+
+HandleOneWay<client_server_protocol::NetworkMessage>
+RequestHandlerFactory::findOneWay(const client_server_protocol::NetworkMessage& message) {
+    static const OneWayTable functions = unite<OneWayTable>({});
+    return functions.value(message.type().value());
 }
 
 } // namespace network_message_processor_impl

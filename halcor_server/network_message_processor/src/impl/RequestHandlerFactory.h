@@ -19,6 +19,8 @@ HandlerTable userAndRoomFetchHandlers();
 HandlerTable pictureHandlers();
 HandlerTable textMessageHandlers();
 HandlerTable textMessageFetchHandlers();
+HandlerTable serverOptionHandlers();
+// After it, and without an answer:
 
 // Both give null for a request that they don't serve.
 class RequestHandlerFactory {
@@ -28,6 +30,9 @@ public:
                                               const RequestHandler::Origin& origin);
     static RequestHandler* tryCreateStateful(const client_server_protocol::Request& request,
                                              const RequestHandler::Origin& origin);
+    // The message's function; null when it has none.
+    static HandleOneWay<client_server_protocol::NetworkMessage>
+    findOneWay(const client_server_protocol::NetworkMessage& message);
 };
 
 } // namespace network_message_processor_impl

@@ -1,3 +1,4 @@
+#include "CommonHandlers.h"
 #include "Engine.h"
 #include "EngineError.h"
 #include "RandomUtil.h"
@@ -47,18 +48,6 @@ class RenewWebApiAccessTokenRequestHandler
             WebApiAccessToken(targetUserId, -1, QCryptographicHash::hash(token, QCryptographicHash::Sha1)));
         propertyEngine->setWebApiAccessTokens(tokens);
         return answer(token);
-    }
-};
-
-// Keeps a value of the request in the requester's session.
-template <class RequestType, class ResponseType, auto value, auto setValue>
-class SessionValueHandler : public Handler<RequestType, ResponseType> {
-    ResponseType handle() final {
-        if (UserSession* userSession = this->findRequesterSession())
-            (userSession->*setValue)((this->m_request.*value)());
-        else
-            qCritical("UserSession not found");
-        return this->answer();
     }
 };
 

@@ -23,8 +23,10 @@ public:
 private:
     void login() {
         deleteLater(); // also when the storage throws
-        const LoginViaLocalDatabaseRoutine::Result result =
-            LoginViaLocalDatabaseRoutine::login(m_request, server());
+        onLoginDone(LoginViaLocalDatabaseRoutine::login(m_request, server()));
+    }
+
+    void onLoginDone(const LoginViaLocalDatabaseRoutine::Result& result) {
         // Before the connection belongs to the session, so that no event overtakes it.
         finalize(result.response);
         if (result.userSession)
