@@ -63,6 +63,13 @@ UserSession::~UserSession() {
                        << qPrintable(m_clientType.name()) << ")";
 }
 
+void UserSession::condemn() {
+    if (!change(&m_isCondemned, true))
+        return;
+    QTimer::singleShot(1s, this, &QObject::deleteLater);
+    Q_EMIT condemned(this);
+}
+
 const QString& UserSession::voIpDeviceToken() const {
     return m_clientType == ClientType::Android ? m_clientDeviceToken : m_voIpDeviceToken;
 }

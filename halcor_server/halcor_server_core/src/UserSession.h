@@ -37,6 +37,10 @@ public:
     // True from the loss of its last connection on, when the session does not survive that.
     // The pool no longer finds such a session.
     bool isEnding() const { return m_isEnding; }
+    // The user's log-in no longer holds. The session ends in a moment; until then its client gets
+    // responses and events, but nobody can log in to it, and it does not come back after a restart.
+    void condemn();
+    bool isCondemned() const { return m_isCondemned; }
 
     const UserSessionDiagnosticSettings& userSessionDiagnosticSettings() const {
         return m_userSessionDiagnosticSettings;
@@ -67,6 +71,7 @@ public:
 
 Q_SIGNALS:
     void isAboutToBeDestroyed(UserSession* userSession);
+    void condemned(UserSession* userSession);
     void idleStateChanged(UserSession* userSession);
     void userIntercomSummaryChanged(UserSession* userSession);
     void userSessionDiagnosticSettingsChanged(UserSession* userSession);
@@ -88,6 +93,7 @@ private:
     HalcorServer* const m_server;
     UserSessionExpirer* m_expirer;
     bool m_isEnding = false;
+    bool m_isCondemned = false;
     UserSessionDiagnosticSettings m_userSessionDiagnosticSettings;
     bool m_isIdle = false;
     UserIntercomSummary m_userIntercomSummary;

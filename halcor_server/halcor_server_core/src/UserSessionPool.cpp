@@ -80,6 +80,7 @@ void UserSessionPool::addUserSession(UserSession* userSession) {
         connect(userSession, sessionSignal, this, poolSignal);
     };
     relay(&UserSession::isAboutToBeDestroyed, &UserSessionPool::onUserSessionIsAboutToBeDestroyed);
+    relay(&UserSession::condemned, &UserSessionPool::userSessionCondemned);
     relay(&UserSession::idleStateChanged, &UserSessionPool::userSessionIdleStateChanged);
     relay(&UserSession::userIntercomSummaryChanged, &UserSessionPool::userSessionUserIntercomSummaryChanged);
     relay(&UserSession::userSessionDiagnosticSettingsChanged,

@@ -37,6 +37,7 @@ public:
 Q_SIGNALS:
     void userSessionCreated(UserSession* userSession);
     void userSessionIsAboutToBeDestroyed(UserSession* userSession);
+    void userSessionCondemned(UserSession* userSession);
     void userSessionIdleStateChanged(UserSession* userSession);
     void userSessionUserIntercomSummaryChanged(UserSession* userSession);
     void userSessionDiagnosticSettingsChanged(UserSession* userSession);

@@ -90,6 +90,22 @@ private Q_SLOTS:
         QCOMPARE(storedCount(server), 2);
     }
 
+    void forgetsLoginsWithTheirPassword() {
+        ServerFixture server;
+        const qint64 userId = server.engine.addUser(u"ann"_s);
+        const QByteArray id = server.addSession(userId, ClientType::iOS, u"token"_s)->userSessionId();
+        QCOMPARE(storedCount(server), 1);
+        User user = server.engine->userEngine()->findUserByUserId(userId);
+        user.setPasswordHash(u"hash"_s);
+        server.engine->userEngine()->updateUser(user);
+
+        // It still works, but nothing that its client does now stores it again.
+        UserSession* session = server->userSessionPool()->findUserSessionByUserSessionId(id);
+        QVERIFY(session);
+        session->setVoIpDeviceToken(u"VoIP token"_s);
+        QCOMPARE(storedCount(server), 0);
+    }
+
     void forgetsUnusedSessions() {
         ServerFixture server({.webApiSessionTimeoutInSec = 0});
         const qint64 userId = server.engine.addUser(u"ann"_s);

@@ -161,6 +161,9 @@ private Q_SLOTS:
         QVERIFY(login(ClientType::Android, u"token"_s) != phone);
         QVERIFY(login(ClientType::Windows, u"token"_s) != phone);
 
+        server->userSessionPool()->findUserSessionByUserSessionId(phone)->condemn();
+        QVERIFY(login(ClientType::iOS, u"token"_s) != phone);
+
         const UserSession* nameless = server.addSession(1, ClientType::iOS);
         QVERIFY(login(ClientType::iOS, QString()) != nameless->userSessionId());
     }

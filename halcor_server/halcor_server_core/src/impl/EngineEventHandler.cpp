@@ -17,21 +17,16 @@
 #include "UserSessionPool.h"
 #include "UserToRoomRelation.h"
 #include "UserToRoomRelationEngine.h"
-#include "attachment/update/AttachmentChangedEvent.h"
 #include "attachment/create/AttachmentCreatedEvent.h"
 #include "attachment/delete/AttachmentDeletedEvent.h"
+#include "attachment/update/AttachmentChangedEvent.h"
 #include "room_picture/RoomPictureChangedEvent.h"
 #include "text_message/create/TextMessageCreatedEvent.h"
 #include "text_message/delete/TextMessageDeletedEvent.h"
 #include "text_message/update/TextMessageChangedEvent.h"
 #include "user_picture/UserPictureChangedEvent.h"
 
-#include <QTimer>
-
-#include <chrono>
-
 using namespace client_server_protocol;
-using namespace std::chrono_literals;
 
 namespace {
 
@@ -86,7 +81,7 @@ void EngineEventHandler::handle(const UserUpdatedEngineEvent& event) {
     if (isLoginInvalidated(event.oldUser, event.user)) {
         // The requester may be one of them and still has to get the response.
         for (UserSession* userSession : m_server->userSessionPool()->userSessionsByUserId(userId))
-            QTimer::singleShot(1s, userSession, &QObject::deleteLater);
+            userSession->condemn();
     }
     synchronizeObserversOfUser(userId);
 }

@@ -19,6 +19,8 @@ namespace {
 
 // A phone without a push token cannot be woken, so its session ends with its connection.
 bool isPreservable(const UserSession* userSession) {
+    if (userSession->isCondemned())
+        return false;
     return userSession->clientType() == ClientType::Web ||
            (userSession->clientType().isMobile() && !userSession->clientDeviceToken().isEmpty());
 }
@@ -42,8 +44,9 @@ UserSessionPreserver::UserSessionPreserver(HalcorServer* server) : QObject(serve
           &UserSessionPool::userSessionPushNotificationEncryptionKeyChanged,
           &UserSessionPool::userPushNotificationOptionsChanged})
         connect(pool, changed, this, &UserSessionPreserver::preserveUserSessionIfPreservable);
-    connect(pool, &UserSessionPool::userSessionIsAboutToBeDestroyed, this,
-            &UserSessionPreserver::onUserSessionIsAboutToBeDestroyed);
+    for (const auto ended :
+         {&UserSessionPool::userSessionCondemned, &UserSessionPool::userSessionIsAboutToBeDestroyed})
+        connect(pool, ended, this, &UserSessionPreserver::forgetUserSession);
 
     // Stores the times of the sessions' last use.
     connect(&m_timer, &GreenTimer::timeout, this, &UserSessionPreserver::preserveAllPreservableSessions);
@@ -59,7 +62,7 @@ void UserSessionPreserver::preserveUserSessionIfPreservable(UserSession* userSes
             toUserSessionSnapshot(userSession));
 }
 
-void UserSessionPreserver::onUserSessionIsAboutToBeDestroyed(UserSession* userSession) {
+void UserSessionPreserver::forgetUserSession(UserSession* userSession) {
     m_server->engine()->userSessionSnapshotEngine()->deleteUserSessionSnapshotByUserSessionId(
         userSession->userSessionId());
 }

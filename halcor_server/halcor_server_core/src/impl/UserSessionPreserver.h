@@ -15,7 +15,7 @@ public:
 
 private:
     void preserveUserSessionIfPreservable(UserSession* userSession);
-    void onUserSessionIsAboutToBeDestroyed(UserSession* userSession);
+    void forgetUserSession(UserSession* userSession);
     void preserveAllPreservableSessions();
     void restoreUserSessionsFromSnapshots();
     void restoreUserSession(const UserSessionSnapshot& snapshot);

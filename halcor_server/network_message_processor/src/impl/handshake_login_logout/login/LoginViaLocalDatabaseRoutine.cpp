@@ -36,7 +36,7 @@ UserSession* findUserSessionForMobileDevice(const LoginRequest& request, qint64 
     if (!request.clientType().isMobile() || request.clientDeviceToken().isEmpty())
         return nullptr;
     for (UserSession* userSession : pool->userSessionsByUserId(userId)) {
-        if (userSession->clientType() == request.clientType() &&
+        if (!userSession->isCondemned() && userSession->clientType() == request.clientType() &&
             userSession->clientDeviceToken() == request.clientDeviceToken()) {
             qDebug() << "UserSession found for" << qPrintable(request.clientType().name()) << "mobile device";
             return userSession;
