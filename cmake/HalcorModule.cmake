@@ -77,6 +77,7 @@ function(halcor_module name)
         foreach(source ${fuzzers})
             cmake_path(GET source STEM fuzzer)
             add_executable(${fuzzer} ${source})
+            target_include_directories(${fuzzer} PRIVATE ${dir}/src/impl)
             target_link_libraries(${fuzzer} PRIVATE ${name} halcor_build_options)
             target_link_options(${fuzzer} PRIVATE -fsanitize=fuzzer)
             # The same inputs every time, so that a change never fails for another's fault.
