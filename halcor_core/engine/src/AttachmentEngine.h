@@ -28,6 +28,7 @@ public:
     virtual Attachment findAttachmentByAttachmentId(qint64 attachmentId) const = 0;
     virtual AttachmentSet attachmentsByTextMessageId(qint64 textMessageId) const = 0;
     virtual AttachmentSet attachmentsByAttachmentIds(const FlatSet<qint64>& attachmentIds) const = 0;
+    virtual FlatSet<qint64> attachmentIdsByState(const AttachmentState& state) const = 0;
     virtual EntityPageList paginateAttachmentsByRoomId(qint64 roomId, int pageSize) const = 0;
     virtual QByteArray attachmentsSummaryChecksum(qint64 roomId, int pageSize) const = 0;
     virtual EntityIdToLastModifiedMap attachmentIdToLastModifiedMap(qint64 roomId) const = 0;

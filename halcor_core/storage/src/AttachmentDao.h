@@ -4,6 +4,7 @@
 
 class Attachment;
 class AttachmentSet;
+class AttachmentState;
 class EntityIdRange;
 class EntityIdToLastModifiedMap;
 
@@ -25,6 +26,7 @@ public:
     virtual EntityIdToLastModifiedMap attachmentIdToLastModifiedMap(qint64 roomId) = 0;
     virtual EntityIdToLastModifiedMap attachmentIdToLastModifiedMap(qint64 roomId,
                                                                     const EntityIdRange& range) = 0;
+    virtual FlatSet<qint64> attachmentIdsByState(const AttachmentState& state) = 0;
     // Of all messages the user wrote.
     virtual FlatSet<qint64> attachmentIdsByUserId(qint64 userId) = 0;
 

@@ -2,6 +2,7 @@
 
 #include "AdministratorCommands.h"
 #include "ApplicationLogger.h"
+#include "AttachmentFileStorage.h"
 #include "EngineImpl.h"
 #include "EventLoopFreezeLogger.h"
 #include "HalcorServer.h"
@@ -129,6 +130,7 @@ int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {
     HalcorServerConfig config = commandLine.serverConfig;
     config.attachmentsDirPath = QFileInfo(engine->databaseFilePathName()).absolutePath() + "/attachments"_L1;
     HalcorServer server(config, engine, nullptr);
+    AttachmentFileStorage::instance(&server);
     auto* processor = new NetworkMessageProcessor(&server, &server);
     connect(&server, &HalcorServer::networkMessage, processor, &NetworkMessageProcessor::onNetworkMessage);
     // Nothing serves the web yet.

@@ -154,6 +154,7 @@ private Q_SLOTS:
         QCOMPARE(attachTo(-1), u"Permission denied: TextMessage not found by textMessageId=-1."_s);
         const qint64 old = m_engine->addTextMessage(m_ann, m_roomId, 0, now - 20'000);
         QCOMPARE(attachTo(old), u"Permission denied."_s);
+        QCOMPARE(attachTo(-1), u"Permission denied."_s);
         const qint64 fresh = m_engine->addTextMessage(m_ann, m_roomId, 0, now - 5'000);
         QCOMPARE(attachTo(fresh), u"Permission granted."_s);
         QCOMPARE(attachTo(-1), u"Permission granted."_s);
@@ -255,6 +256,7 @@ private Q_SLOTS:
         check(SetAttachmentThumbnailRequest(1, attachment, QByteArray()), u"AMOB"_s + notMember);
         check(SetAttachmentThumbnailRequest(1, 99, QByteArray()), u"AMOBS"_s);
         check(AttachmentsRequest(1, {attachment}), u"AMOB"_s + notMember);
+        check(AttachmentsRequest(1, {attachment, 99}), u"AMOB"_s + notMember);
         check(AttachmentPagesRequest(1, room, 5), u"AMOB"_s + notMember);
 
         check(StartCallRequest(1, room, {}), u"AMOB"_s);

@@ -138,6 +138,10 @@ AttachmentSet AttachmentEngineImpl::attachmentsByAttachmentIds(const FlatSet<qin
     return m_storage->attachmentDao()->selectAttachmentsByAttachmentIds(attachmentIds);
 }
 
+FlatSet<qint64> AttachmentEngineImpl::attachmentIdsByState(const AttachmentState& state) const {
+    return m_storage->attachmentDao()->attachmentIdsByState(state);
+}
+
 EntityPageList AttachmentEngineImpl::paginateAttachmentsByRoomId(qint64 roomId, int pageSize) const {
     return attachmentIdToLastModifiedMap(roomId).paginate(pageSize);
 }

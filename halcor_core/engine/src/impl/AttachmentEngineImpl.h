@@ -21,6 +21,7 @@ public:
     Attachment findAttachmentByAttachmentId(qint64 attachmentId) const override;
     AttachmentSet attachmentsByTextMessageId(qint64 textMessageId) const override;
     AttachmentSet attachmentsByAttachmentIds(const FlatSet<qint64>& attachmentIds) const override;
+    FlatSet<qint64> attachmentIdsByState(const AttachmentState& state) const override;
     EntityPageList paginateAttachmentsByRoomId(qint64 roomId, int pageSize) const override;
     QByteArray attachmentsSummaryChecksum(qint64 roomId, int pageSize) const override;
     EntityIdToLastModifiedMap attachmentIdToLastModifiedMap(qint64 roomId) const override;

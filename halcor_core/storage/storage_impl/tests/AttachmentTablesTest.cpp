@@ -66,6 +66,7 @@ private Q_SLOTS:
         changed.setAttachmentState(AttachmentState::ReadyForDownloadFromServerToClient);
         attachments->updateAttachment(changed);
         QCOMPARE(attachments->findAttachmentByAttachmentId(3).toString(), changed.toString());
+        QCOMPARE(attachments->attachmentIdsByState(AttachmentState::Initial), Ids({4, 5}));
     }
 
     void lastModifiedMapAndChecksum() {

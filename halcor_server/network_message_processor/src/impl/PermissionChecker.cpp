@@ -3,6 +3,7 @@
 #include "AllMessages.h"
 #include "AttachmentEngine.h"
 #include "AttachmentPermissionRules.h"
+#include "AttachmentSet.h"
 #include "EngineError.h"
 #include "IntercomPermissionRules.h"
 #include "MembershipPermissionRules.h"
@@ -11,6 +12,7 @@
 #include "TextMessageEngine.h"
 #include "TextMessagePermissionRules.h"
 #include "UserPermissionRules.h"
+#include "attachment/CreateAttachmentTarget.h"
 
 #include <QDateTime>
 
@@ -122,17 +124,21 @@ bool isStillBeingSent(const TextMessage& textMessage) {
 }
 
 Permission createAttachment(const Requester& requester, const CreateAttachmentRequest& request) {
-    const TextMessageEngine* engine = requester.engine()->textMessageEngine();
-    const TextMessage textMessage =
-        request.textMessageId() == -1
-            ? engine->lastTextMessageByUserIdAndRoomId(requester.userId(), request.roomId())
-            : engine->findTextMessageByTextMessageId(request.textMessageId());
+    const TextMessage textMessage = createAttachmentTarget(request, requester.userId(), requester.engine());
     if (textMessage.isNull())
         return Permission::denied(
             EngineError::msgTextMessageNotFoundByTextMessageId(request.textMessageId()));
     if (textMessage.userId() == requester.userId() && isStillBeingSent(textMessage))
         return createAttachmentWithNewTextMessage(requester, textMessage.roomId(), textMessage.isComment());
-    return createAttachmentForExistingTextMessage(requester, request.textMessageId());
+    return createAttachmentForExistingTextMessage(requester, textMessage.textMessageId());
+}
+
+// Clients ask for many at once, and some may be gone by then.
+Permission fetchAttachments(const Requester& requester, const AttachmentsRequest& request) {
+    return downloadAttachments(requester, requester.engine()
+                                              ->attachmentEngine()
+                                              ->attachmentsByAttachmentIds(request.attachmentIds())
+                                              .attachmentIds());
 }
 
 Permission addUserToRoom(const Requester& requester, const AddUserToPublicRoomRequest& request) {
@@ -165,6 +171,7 @@ RuleTable createRules() {
         ask<&react>(),
         ask<&createAttachment>(),
         ask<&setThumbnail>(),
+        ask<&fetchAttachments>(),
         ask<&addUserToRoom>(),
         ask<&addUserToRooms>(),
         ask<&changeUserStatus>(),
@@ -200,7 +207,6 @@ RuleTable createRules() {
         ask<&uploadAttachment, &SetAttachmentFileChecksumRequest::attachmentId>(),
         ask<&downloadAttachment, &AttachmentChunkRequest::attachmentId>(),
         ask<&downloadAttachment, &AttachmentThumbnailRequest::attachmentId>(),
-        ask<&downloadAttachments, &AttachmentsRequest::attachmentIds>(),
         ask<&renameOrDeleteAttachment, &RenameAttachmentRequest::attachmentId>(),
         ask<&renameOrDeleteAttachment, &DeleteAttachmentRequest::attachmentId>(),
         ask<&moveAttachmentToAnotherTextMessage,

@@ -43,13 +43,18 @@ RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_pro
         textMessageHandlers(),
         textMessageFetchHandlers(),
         serverOptionHandlers(),
+        attachmentHandlers(),
+        attachmentFetchHandlers(),
+        attachmentFileHandlers(),
     });
     return tryCreate(handlers, request, origin);
 }
 
 HandleOneWay<client_server_protocol::NetworkMessage>
 RequestHandlerFactory::findOneWay(const client_server_protocol::NetworkMessage& message) {
-    static const OneWayTable functions = unite<OneWayTable>({});
+    static const OneWayTable functions = unite<OneWayTable>({
+        attachmentOneWayFunctions(),
+    });
     return functions.value(message.type().value());
 }
 

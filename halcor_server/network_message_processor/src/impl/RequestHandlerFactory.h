@@ -20,7 +20,11 @@ HandlerTable pictureHandlers();
 HandlerTable textMessageHandlers();
 HandlerTable textMessageFetchHandlers();
 HandlerTable serverOptionHandlers();
+HandlerTable attachmentHandlers();
+HandlerTable attachmentFetchHandlers();
+HandlerTable attachmentFileHandlers();
 // After it, and without an answer:
+OneWayTable attachmentOneWayFunctions();
 
 // Both give null for a request that they don't serve.
 class RequestHandlerFactory {

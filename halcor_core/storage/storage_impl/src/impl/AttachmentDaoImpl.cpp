@@ -107,6 +107,12 @@ EntityIdToLastModifiedMap AttachmentDaoImpl::attachmentIdToLastModifiedMap(qint6
         roomId, range.fromEntityId(), range.toEntityId());
 }
 
+FlatSet<qint64> AttachmentDaoImpl::attachmentIdsByState(const AttachmentState& state) {
+    return m_needs->select<FlatSet<qint64>>(
+        "SELECT ATTACHMENT_ID FROM ATTACHMENT WHERE ATTACHMENT_STATE = ? ORDER BY ATTACHMENT_ID ASC",
+        &SQLiteStatementWrapper::nextInt64, state.value());
+}
+
 FlatSet<qint64> AttachmentDaoImpl::attachmentIdsByUserId(qint64 userId) {
     return m_needs->select<FlatSet<qint64>>(
         "SELECT ATTACHMENT_ID FROM ATTACHMENT WHERE TEXT_MESSAGE_ID IN "

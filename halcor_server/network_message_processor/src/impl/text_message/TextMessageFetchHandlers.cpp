@@ -3,8 +3,7 @@
 #include "Engine.h"
 #include "EngineError.h"
 #include "RequestHandlerFactory.h"
-#include "Requester.h"
-#include "RoomPermissionRules.h"
+#include "RoomAccess.h"
 #include "TextMessageEngine.h"
 #include "UserToRoomRelationEngine.h"
 #include "text_message/pagination/TextMessagesInRoomRequest.h"
@@ -120,11 +119,6 @@ class TextMessageSummaryChecksumsRequestHandler
         return answer(checksums);
     }
 };
-
-// For those who may not read the room it looks like one that does not exist.
-bool mayReadRoom(qint64 userId, qint64 roomId, Engine* engine) {
-    return permission_rules::readRoomContent(Requester(userId, engine), roomId).isGranted();
-}
 
 class TextMessagePagesRequestHandler
     : public AsynchronousHandler<TextMessagePagesRequest, TextMessagePagesResponse> {

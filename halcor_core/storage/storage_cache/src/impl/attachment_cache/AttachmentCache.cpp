@@ -67,6 +67,10 @@ EntityIdToLastModifiedMap AttachmentCache::attachmentIdToLastModifiedMap(qint64 
     return m_attachmentIdToLastModifiedCache.get(roomId).submap(range);
 }
 
+FlatSet<qint64> AttachmentCache::attachmentIdsByState(const AttachmentState& state) {
+    return m_dao->attachmentIdsByState(state);
+}
+
 FlatSet<qint64> AttachmentCache::attachmentIdsByUserId(qint64 userId) {
     return m_dao->attachmentIdsByUserId(userId);
 }

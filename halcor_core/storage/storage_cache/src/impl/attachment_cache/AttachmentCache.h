@@ -22,6 +22,7 @@ public:
     EntityIdToLastModifiedMap attachmentIdToLastModifiedMap(qint64 roomId) override;
     EntityIdToLastModifiedMap attachmentIdToLastModifiedMap(qint64 roomId,
                                                             const EntityIdRange& range) override;
+    FlatSet<qint64> attachmentIdsByState(const AttachmentState& state) override;
     FlatSet<qint64> attachmentIdsByUserId(qint64 userId) override;
 
     void deleteAttachmentsByTextMessageId(qint64 textMessageId) override;

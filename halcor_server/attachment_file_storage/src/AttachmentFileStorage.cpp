@@ -1,0 +1,99 @@
+#include "AttachmentFileStorage.h"
+
+#include "AppendAttachmentChunkQueue.h"
+#include "AttachmentChecksumCalculator.h"
+#include "AttachmentEngine.h"
+#include "AttachmentFileThread.h"
+#include "AttachmentState.h"
+#include "AttachmentStorageUtil.h"
+#include "Engine.h"
+#include "EngineEventHandler.h"
+#include "HalcorServer.h"
+#include "attachment/download/AttachmentChunkRequest.h"
+#include "attachment/download/AttachmentChunkResponse.h"
+
+using namespace Qt::StringLiterals;
+using namespace attachment_file_storage_impl;
+using namespace client_server_protocol;
+
+AttachmentFileStorage* AttachmentFileStorage::instance(HalcorServer* server) {
+    auto* storage = server->findChild<AttachmentFileStorage*>(QString(), Qt::FindDirectChildrenOnly);
+    return storage ? storage : new AttachmentFileStorage(server);
+}
+
+AttachmentFileStorage::AttachmentFileStorage(HalcorServer* server)
+    : QObject(server),
+      m_server(server),
+      m_fileThread(new AttachmentFileThread(server->config().attachmentsDirPath, this)),
+      m_chunkQueue(new AppendAttachmentChunkQueue(server, m_fileThread, this)) {
+    new EngineEventHandler(server->engine(), this);
+    // The last end of the server has interrupted them.
+    for (const qint64 attachmentId : server->engine()->attachmentEngine()->attachmentIdsByState(
+             AttachmentState::ChecksumVerificationOnServerSideInProgress))
+        (new AttachmentChecksumCalculator(attachmentId, server, this))->startAndDeleteWhenFinished();
+}
+
+AttachmentFileStorage::~AttachmentFileStorage() {
+    // The last deletions still need the thread, which is the oldest child.
+    while (!children().isEmpty())
+        delete children().constLast();
+}
+
+QString AttachmentFileStorage::attachmentFilePathName(qint64 attachmentId) const {
+    return AttachmentStorageUtil::attachmentFilePathName(attachmentId, m_server->config().attachmentsDirPath);
+}
+
+void AttachmentFileStorage::appendAttachmentChunk(const AppendAttachmentChunkRequest& request,
+                                                  QObject* receiver,
+                                                  const Then<AppendAttachmentChunkError>& then) {
+    m_chunkQueue->append(request, receiver, then);
+}
+
+void AttachmentFileStorage::attachmentChunk(const AttachmentChunkRequest& request, QObject* receiver,
+                                            const Then<AttachmentChunkResponse>& then) {
+    const auto read = [request](AttachmentFilePool* files) {
+        QByteArray data;
+        const bool isRead =
+            files->getOrCreateAttachmentFile(request.attachmentId())
+                ->readAttachmentChunk(request.dataChunkOffset(), request.dataChunkLength(), &data);
+        return AttachmentChunkResponse(request.requestId(),
+                                       ResponseError(isRead ? QString() : u"Cannot read attachment chunk"_s),
+                                       request.attachmentId(), request.dataChunkOffset(), data);
+    };
+    m_fileThread->perform(read, receiver, then);
+}
+
+void AttachmentFileStorage::fileSize(qint64 attachmentId, QObject* receiver,
+                                     const Then<std::optional<qint64>>& then) {
+    m_fileThread->perform([=](AttachmentFilePool* files) { return files->fileSize(attachmentId); }, receiver,
+                          then);
+}
+
+void AttachmentFileStorage::setAttachment(qint64 attachmentId, const QByteArray& data, QObject* receiver,
+                                          const Then<bool>& then) {
+    m_fileThread->perform([=](AttachmentFilePool* files) { return files->setAttachment(attachmentId, data); },
+                          receiver, then);
+}
+
+void AttachmentFileStorage::setAttachment(qint64 attachmentId, const QString& sourceFilePath,
+                                          QObject* receiver, const Then<bool>& then) {
+    m_fileThread->perform(
+        [=](AttachmentFilePool* files) { return files->setAttachment(attachmentId, sourceFilePath); },
+        receiver, then);
+}
+
+void AttachmentFileStorage::deleteAttachmentFile(qint64 attachmentId) {
+    m_fileThread->perform([=](AttachmentFilePool* files) { files->deleteAttachmentFile(attachmentId); });
+}
+
+void AttachmentFileStorage::setAttachmentThumbnail(qint64 attachmentId, const QByteArray& data,
+                                                   QObject* receiver, const Then<bool>& then) {
+    m_fileThread->perform([=](AttachmentFilePool* files) { return files->setThumbnail(attachmentId, data); },
+                          receiver, then);
+}
+
+void AttachmentFileStorage::attachmentThumbnail(qint64 attachmentId, QObject* receiver,
+                                                const Then<std::optional<QByteArray>>& then) {
+    m_fileThread->perform([=](AttachmentFilePool* files) { return files->thumbnail(attachmentId); }, receiver,
+                          then);
+}

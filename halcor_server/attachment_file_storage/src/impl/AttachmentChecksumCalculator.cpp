@@ -1,0 +1,74 @@
+#include "AttachmentChecksumCalculator.h"
+
+#include "AttachmentEngine.h"
+#include "AttachmentEngineEvents.h"
+#include "AttachmentFileStorage.h"
+#include "ConnectionSelector.h"
+#include "Engine.h"
+#include "FileHashCalculator.h"
+#include "HalcorServer.h"
+#include "attachment/upload/AttachmentChecksumCalculationProgressBroadcast.h"
+
+using client_server_protocol::AttachmentChecksumCalculationProgressBroadcast;
+
+namespace attachment_file_storage_impl {
+
+AttachmentChecksumCalculator::AttachmentChecksumCalculator(qint64 attachmentId, HalcorServer* server,
+                                                           AttachmentFileStorage* storage)
+    : QObject(storage),
+      m_attachmentId(attachmentId),
+      m_server(server),
+      m_filePath(storage->attachmentFilePathName(attachmentId)) {
+    connect(server->engine(), &Engine::engineEvent, this, &AttachmentChecksumCalculator::onEngineEvent);
+}
+
+void AttachmentChecksumCalculator::startAndDeleteWhenFinished() {
+    auto* hashCalculator = new FileHashCalculator(m_filePath, this);
+    connect(hashCalculator, &FileHashCalculator::progress, this,
+            &AttachmentChecksumCalculator::onFileHashCalculatorProgress);
+    connect(hashCalculator, &FileHashCalculator::finished, this,
+            &AttachmentChecksumCalculator::onFileHashCalculatorFinished);
+    hashCalculator->startAndDeleteWhenFinished();
+}
+
+// Without the attachment there is nothing left to verify.
+void AttachmentChecksumCalculator::onEngineEvent(const EngineEvent& event) {
+    const auto* deleted = event.as<AttachmentDeletedEngineEvent>();
+    if (deleted && deleted->attachmentId == m_attachmentId)
+        deleteLater();
+}
+
+void AttachmentChecksumCalculator::onFileHashCalculatorProgress(qint64 bytesDone) {
+    const Attachment attachment =
+        m_server->engine()->attachmentEngine()->findAttachmentByAttachmentId(m_attachmentId);
+    if (attachment.isNull()) {
+        deleteLater(); // it went with its room or its author
+        return;
+    }
+    ConnectionSelector(m_server)
+        .connectionsByRoomId(attachment.roomId())
+        .sendToAll(AttachmentChecksumCalculationProgressBroadcast(m_attachmentId, bytesDone));
+}
+
+void AttachmentChecksumCalculator::onFileHashCalculatorFinished(const QByteArray& digest,
+                                                                const QString& errorText) {
+    deleteLater();
+    if (digest.isEmpty()) {
+        qCritical() << errorText;
+        return;
+    }
+    AttachmentEngine* attachmentEngine = m_server->engine()->attachmentEngine();
+    const Attachment attachment = attachmentEngine->findAttachmentByAttachmentId(m_attachmentId);
+    // Its uploader may have begun again in the meantime.
+    if (attachment.isNull() ||
+        attachment.attachmentState() != AttachmentState::ChecksumVerificationOnServerSideInProgress)
+        return;
+    const bool isEqual = digest == attachment.fileChecksum();
+    const AttachmentState state = isEqual ? AttachmentState::ReadyForDownloadFromServerToClient
+                                          : AttachmentState::ChecksumVerificationOnServerSideMismatch;
+    if (!isEqual)
+        qCritical() << state.name() << ":" << attachment.fileName() << ":" << m_filePath;
+    attachmentEngine->updateAttachmentState(m_attachmentId, state);
+}
+
+} // namespace attachment_file_storage_impl

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "AttachmentFile.h"
+#include "GreenTimer.h"
+
+#include <QObject>
+
+#include <optional>
+#include <unordered_map>
+
+namespace attachment_file_storage_impl {
+
+// Everything that touches the disk. It lives on a thread of its own, which does one thing after the other.
+class AttachmentFilePool : public QObject {
+public:
+    explicit AttachmentFilePool(const QString& attachmentsDirPath)
+        : m_attachmentsDirPath(attachmentsDirPath) {}
+
+    // Keeps the file open for a while: the next chunk usually follows soon.
+    AttachmentFile* getOrCreateAttachmentFile(qint64 attachmentId);
+
+    // Nothing when there is no file.
+    std::optional<qint64> fileSize(qint64 attachmentId) const;
+    bool setAttachment(qint64 attachmentId, const QByteArray& data);
+    bool setAttachment(qint64 attachmentId, const QString& sourceFilePath);
+    // The thumbnail stays.
+    bool deleteAttachmentFile(qint64 attachmentId);
+
+    bool setThumbnail(qint64 attachmentId, const QByteArray& data) const;
+    std::optional<QByteArray> thumbnail(qint64 attachmentId) const;
+
+private:
+    struct OpenFile {
+        explicit OpenFile(const QString& filePath) : file(filePath) {}
+
+        AttachmentFile file;
+        GreenTimer idleTimer;
+    };
+
+    QString filePath(qint64 attachmentId) const;
+
+    const QString m_attachmentsDirPath;
+    std::unordered_map<qint64, OpenFile> m_openFiles;
+};
+
+} // namespace attachment_file_storage_impl
