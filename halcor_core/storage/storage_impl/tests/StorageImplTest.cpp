@@ -88,7 +88,9 @@ private Q_SLOTS:
     }
 
     void fullDiskLosesTheTurnButNoIds() {
-        SQLiteDatabase database(u":memory:"_s);
+        const QTemporaryDir folder;
+        const QString path = folder.filePath(u"test.db"_s);
+        SQLiteDatabase database(path);
         DaoImplNeeds needs(&database);
         needs.execSqlQuery(u"CREATE TABLE T (A)"_s);
         QCOMPARE(needs.nextEntityId(EntityType::User), 1);
@@ -106,9 +108,13 @@ private Q_SLOTS:
 
         // The next write begins anew, and the ids go on where clients have seen them end.
         QCOMPARE(needs.nextEntityId(EntityType::User), 3);
-        QCOMPARE(needs.nextEntityId(EntityType::Room), 2);
         endTurn();
         QVERIFY(!database.isInTransaction());
+        {
+            SQLiteDatabase restarted(path);
+            DaoImplNeeds needsAfterRestart(&restarted);
+            QCOMPARE(needsAfterRestart.nextEntityId(EntityType::Room), 2);
+        }
         QCOMPARE(needs.lostTransactionCount(), 1);
         QCOMPARE(log.take(), QStringList(u"The database has rolled back the latest changes."_s));
     }

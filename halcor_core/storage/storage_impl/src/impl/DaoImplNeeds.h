@@ -18,6 +18,13 @@ public:
 
     template <class... Values>
     void exec(SqlText sql, const Values&... values) {
+        m_idCounter.restoreLostIds();
+        execAlone(sql, values...);
+    }
+
+    // For the id counter itself.
+    template <class... Values>
+    void execAlone(SqlText sql, const Values&... values) {
         SQLiteStatementWrapper statement(m_statementPool.preparedStatement(sql));
         (statement.bind(values), ...);
         statement.exec();

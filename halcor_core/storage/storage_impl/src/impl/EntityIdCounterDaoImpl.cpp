@@ -13,16 +13,22 @@ EntityIdCounterDaoImpl::EntityIdCounterDaoImpl(DaoImplNeeds* needs) : m_needs(ne
 }
 
 qint64 EntityIdCounterDaoImpl::nextEntityId(const EntityType& entityType) {
+    restoreLostIds();
     const qint32 type = entityType.value();
-    const qint64 storedId =
-        m_needs->number("SELECT NEXT_ENTITY_ID FROM ID_COUNTER WHERE ENTITY_TYPE = ?", 1, type);
-    // The table falls behind when its transaction is lost, but clients have seen these ids.
-    const qint64 id = std::max(storedId, m_nextEntityIds.value(type));
-
+    const qint64 id = m_needs->number("SELECT NEXT_ENTITY_ID FROM ID_COUNTER WHERE ENTITY_TYPE = ?", 1, type);
     m_needs->updateOrInsert("UPDATE ID_COUNTER SET NEXT_ENTITY_ID = ?2 WHERE ENTITY_TYPE = ?1",
                             "INSERT INTO ID_COUNTER VALUES (?, ?)", type, id + 1);
     m_nextEntityIds.insert(type, id + 1);
     return id;
+}
+
+void EntityIdCounterDaoImpl::restoreLostIds() {
+    const int lostTransactionCount = m_needs->lostTransactionCount();
+    if (lostTransactionCount == m_knownLostTransactionCount)
+        return;
+    for (auto it = m_nextEntityIds.cbegin(); it != m_nextEntityIds.cend(); ++it)
+        m_needs->execAlone("INSERT OR REPLACE INTO ID_COUNTER VALUES (?, ?)", it.key(), it.value());
+    m_knownLostTransactionCount = lostTransactionCount;
 }
 
 } // namespace storage_impl
