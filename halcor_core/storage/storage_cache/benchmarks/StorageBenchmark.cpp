@@ -47,6 +47,14 @@ void latestMessagesOfBigRoom(benchmark::State& state) {
 }
 BENCHMARK(latestMessagesOfBigRoom)->Unit(benchmark::kMillisecond);
 
+void messageIdsOfOneAuthorInBigRoom(benchmark::State& state) {
+    TextMessageDao* messages = BigDatabase::instance().database()->textMessageDao();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(
+            messages->selectTextMessageIdsByUserIdAndRoomId(BigDatabase::userId, BigDatabase::bigRoomId));
+}
+BENCHMARK(messageIdsOfOneAuthorInBigRoom)->Unit(benchmark::kMillisecond);
+
 void commentsOfOneMessage(benchmark::State& state) {
     TextMessageDao* messages = BigDatabase::instance().cache()->textMessageDao();
     const auto comments = [messages] {

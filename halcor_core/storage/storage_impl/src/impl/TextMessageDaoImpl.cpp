@@ -99,8 +99,9 @@ TextMessage TextMessageDaoImpl::findTextMessageByTextMessageId(qint64 textMessag
 }
 
 TextMessage TextMessageDaoImpl::lastTextMessageByUserIdAndRoomId(qint64 userId, qint64 roomId) {
+    // The plus sign makes SQLite take the author's index: a room can hold most of the table.
     return m_needs->find("SELECT * FROM TEXT_MESSAGE WHERE TEXT_MESSAGE_ID = "
-                         "(SELECT MAX(TEXT_MESSAGE_ID) FROM TEXT_MESSAGE WHERE USER_ID = ? AND ROOM_ID = ?)",
+                         "(SELECT MAX(TEXT_MESSAGE_ID) FROM TEXT_MESSAGE WHERE USER_ID = ? AND +ROOM_ID = ?)",
                          fromRow, userId, roomId);
 }
 
@@ -161,7 +162,7 @@ FlatSet<qint64> TextMessageDaoImpl::selectTextMessageIdsByUserId(qint64 userId) 
 
 FlatSet<qint64> TextMessageDaoImpl::selectTextMessageIdsByUserIdAndRoomId(qint64 userId, qint64 roomId) {
     return m_needs->select<FlatSet<qint64>>("SELECT TEXT_MESSAGE_ID FROM TEXT_MESSAGE "
-                                            "WHERE USER_ID = ? AND ROOM_ID = ? ORDER BY TEXT_MESSAGE_ID ASC",
+                                            "WHERE USER_ID = ? AND +ROOM_ID = ? ORDER BY TEXT_MESSAGE_ID ASC",
                                             &SQLiteStatementWrapper::nextInt64, userId, roomId);
 }
 
