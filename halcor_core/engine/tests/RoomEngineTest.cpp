@@ -93,6 +93,40 @@ private Q_SLOTS:
         const DiscussionChart chart = engine.storage()->textMessageDao()->discussionChartByRoomId(room);
         QCOMPARE(chart.textMessageIdToCreatedUtcMillisMap().keys(), QList<qint64>({second}));
     }
+
+    void clearingFindsCommentsWhereverTheyHang() {
+        EngineFixture engine;
+        const qint64 ann = engine.addUser(u"ann"_s);
+        const qint64 room = engine.addRoom(RoomType::Public, {ann});
+        const qint64 elsewhere = engine.addTextMessage(ann, engine.addRoom(RoomType::Public, {ann}));
+        const qint64 first = engine.addTextMessage(ann, room, 0, 1000);
+        const qint64 comment = engine.addTextMessage(ann, room, first, 9000);
+        engine.addAttachment(engine.addTextMessage(ann, room, comment, 9000));
+
+        constexpr qint64 neverStored = 99;
+        const qint64 next = elsewhere + 4; // becomes its own parent
+        for (const qint64 parent : {next, neverStored, elsewhere}) {
+            engine.addTextMessage(ann, room, parent, 1000);
+            engine.addTextMessage(ann, room, parent, 2000);
+        }
+        const auto clear = [&](qint64 until) {
+            engine.takeEvents();
+            engine->roomEngine()->clearChatHistory(room, TimeRange(0, until));
+            return engine.takeEvents().join(u'|');
+        };
+        const auto createdUtcMillis = [&] {
+            return engine.storage()
+                ->textMessageDao()
+                ->discussionChartByRoomId(room)
+                .textMessageIdToCreatedUtcMillisMap()
+                .values();
+        };
+        QVERIFY(clear(2000).contains(u"m_deletedAttachmentIds.size()=1"_s));
+        QCOMPARE(createdUtcMillis(), QList<qint64>({2000, 2000, 2000}));
+        // No top-level message is left.
+        QVERIFY(!clear(3000).isEmpty());
+        QCOMPARE(createdUtcMillis(), QList<qint64>());
+    }
 };
 
 REGISTER_TEST(RoomEngineTest)

@@ -11,6 +11,7 @@
 #include "RoomPictureEngine.h"
 #include "RoomSet.h"
 #include "Storage.h"
+#include "TimeRange.h"
 #include "User.h"
 #include "UserToRoomRelationEngine.h"
 #include "UserToRoomRelationSet.h"
@@ -18,6 +19,24 @@
 #include <QDateTime>
 
 namespace engine_impl {
+
+namespace {
+
+// These messages with their comments, the comments on those, and so on.
+FlatSet<qint64> withComments(QList<qint64> textMessageIds, const DiscussionChart& chart) {
+    for (qsizetype i = 0; i < textMessageIds.size(); ++i)
+        textMessageIds += chart.childrenTextMessageIds(textMessageIds.at(i)).list();
+    return FlatSet<qint64>(textMessageIds);
+}
+
+FlatSet<qint64> allCommentIds(const DiscussionChart& chart) {
+    QList<qint64> commentIds;
+    for (const FlatSet<qint64>& children : chart.topLevelToChildrenMap())
+        commentIds += children.list();
+    return FlatSet<qint64>(commentIds);
+}
+
+} // namespace
 
 qint64 RoomEngineImpl::nextRoomId() {
     return m_storage->roomDao()->nextRoomId();
@@ -118,7 +137,7 @@ void RoomEngineImpl::clearChatHistory(qint64 roomId, const TimeRange& timeRange)
         return;
     }
     qDebug() << "Start clearing chat history in:" << room.toString();
-    const QList<qint64> textMessageIds = textMessageIdsWithCommentsByTimeRange(roomId, timeRange);
+    const FlatSet<qint64> textMessageIds = textMessageIdsWithCommentsByTimeRange(roomId, timeRange);
     if (textMessageIds.isEmpty())
         return;
 
@@ -130,27 +149,34 @@ void RoomEngineImpl::clearChatHistory(qint64 roomId, const TimeRange& timeRange)
     const FlatSet<qint64> attachmentIds(foundAttachmentIds);
 
     deleteAttachmentTasks(attachmentIds);
-    for (const qint64 textMessageId : textMessageIds) {
+    for (const qint64 textMessageId : textMessageIds)
         attachmentDao->deleteAttachmentsByTextMessageId(textMessageId);
-        m_storage->textMessageDao()->deleteTextMessageByTextMessageId(textMessageId);
-    }
+    m_storage->textMessageDao()->deleteTextMessagesByTextMessageIds(roomId, textMessageIds);
     announce(ChatHistoryClearedEngineEvent(roomId, attachmentIds,
                                            m_engine->userToRoomRelationEngine()->userIdsByRoomId(roomId)));
 }
 
-// The chart must be gone again before messages are deleted: as long as somebody
-// else holds it, the cache has to copy it whole for each of them.
-QList<qint64> RoomEngineImpl::textMessageIdsWithCommentsByTimeRange(qint64 roomId,
-                                                                    const TimeRange& timeRange) const {
+FlatSet<qint64> RoomEngineImpl::textMessageIdsWithCommentsByTimeRange(qint64 roomId,
+                                                                      const TimeRange& timeRange) const {
     TextMessageDao* dao = m_storage->textMessageDao();
     const EntityIdRange range = dao->topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(roomId, timeRange);
     const DiscussionChart chart = dao->discussionChartByRoomId(roomId);
-    QList<qint64> textMessageIds;
-    for (const qint64 topLevelId : chart.topLevelTextMessageIds()) {
-        if (range.isInRange(topLevelId))
-            textMessageIds << chart.childrenTextMessageIds(topLevelId).list() << topLevelId;
+    const QMap<qint64, qint64>& createdUtcMillis = chart.textMessageIdToCreatedUtcMillisMap();
+    const FlatSet<qint64> storedIds(createdUtcMillis.keys());
+    const FlatSet<qint64> topLevelIds = storedIds.subtracted(allCommentIds(chart));
+
+    QList<qint64> idsToClear;
+    std::ranges::copy_if(topLevelIds, std::back_inserter(idsToClear),
+                         [&range](qint64 textMessageId) { return range.isInRange(textMessageId); });
+    idsToClear = withComments(idsToClear, chart).list();
+    // Comments that no top-level message leads to: it is gone, or in another room, or they answer
+    // each other in a circle.
+    for (const qint64 textMessageId : storedIds.subtracted(withComments(topLevelIds.list(), chart))) {
+        const qint64 created = createdUtcMillis.value(textMessageId);
+        if (timeRange.fromUtcInMillis() <= created && created < timeRange.toUtcInMillis())
+            idsToClear.append(textMessageId);
     }
-    return textMessageIds;
+    return FlatSet<qint64>(idsToClear);
 }
 
 void RoomEngineImpl::deleteAttachmentTasks(const FlatSet<qint64>& attachmentIds) {

@@ -27,7 +27,7 @@ public:
 
 private:
     bool canCreateRoom(const Room& room, const UserToRoomRelationSet& userToRoomRelations) const;
-    QList<qint64> textMessageIdsWithCommentsByTimeRange(qint64 roomId, const TimeRange& timeRange) const;
+    FlatSet<qint64> textMessageIdsWithCommentsByTimeRange(qint64 roomId, const TimeRange& timeRange) const;
     void deleteAttachmentTasks(const FlatSet<qint64>& attachmentIds);
 };
 

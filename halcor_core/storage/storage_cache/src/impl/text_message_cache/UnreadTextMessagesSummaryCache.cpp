@@ -21,11 +21,24 @@ void UnreadTextMessagesSummaryCache::onTextMessageInserted(const TextMessage& me
 }
 
 void UnreadTextMessagesSummaryCache::onTextMessageDeleted(const TextMessage& message) {
+    changeUnreadIdsOfAllUsers(message.roomId(), [&message](FlatSet<qint64>* unreadIds) {
+        unreadIds->remove(message.textMessageId());
+    });
+}
+
+void UnreadTextMessagesSummaryCache::onTextMessagesDeleted(qint64 roomId,
+                                                           const FlatSet<qint64>& textMessageIds) {
+    changeUnreadIdsOfAllUsers(
+        roomId, [&textMessageIds](FlatSet<qint64>* unreadIds) { unreadIds->subtract(textMessageIds); });
+}
+
+template <class Change>
+void UnreadTextMessagesSummaryCache::changeUnreadIdsOfAllUsers(qint64 roomId, Change change) {
     for (RoomIdToTextMessageIds& rooms : *this) {
-        const auto unreadIds = rooms.find(message.roomId());
+        const auto unreadIds = rooms.find(roomId);
         if (unreadIds == rooms.end())
             continue;
-        unreadIds->remove(message.textMessageId());
+        change(&*unreadIds);
         if (unreadIds->isEmpty())
             rooms.erase(unreadIds);
     }

@@ -22,6 +22,7 @@ public:
 
     void onTextMessageInserted(const TextMessage& message);
     void onTextMessageDeleted(const TextMessage& message);
+    void onTextMessagesDeleted(qint64 roomId, const FlatSet<qint64>& textMessageIds);
     void removeAllTextMessageIds(qint64 userId, const FlatSet<qint64>& textMessageIds);
     void removeTextMessageIdsByUserIdAndRoomId(qint64 userId, qint64 roomId);
 
@@ -29,6 +30,9 @@ public:
     bool fromByteArray(const QByteArray& bytes);
 
 private:
+    template <class Change>
+    void changeUnreadIdsOfAllUsers(qint64 roomId, Change change);
+
     UserToRoomRelationDao* m_relations;
 };
 
