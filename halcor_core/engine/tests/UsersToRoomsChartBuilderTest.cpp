@@ -20,7 +20,7 @@ private Q_SLOTS:
         const qint64 stranger = engine.addUser(u"stranger"_s);
         const qint64 admin = engine.addUser(u"admin"_s, true);
         const qint64 room = engine.addRoom(RoomType::Public, {ann, ben, left});
-        const qint64 other = engine.addRoom(RoomType::Public, {stranger});
+        engine.addRoom(RoomType::Public, {stranger});
         engine.addTextMessage(left, room);
         engine->userToRoomRelationEngine()->deleteUserToRoomRelationByUserIdAndRoomId(left, room);
         using Ids = QList<qint64>;
@@ -33,10 +33,6 @@ private Q_SLOTS:
         const UsersToRoomsChart ofAdmin = UsersToRoomsChartBuilder(admin, engine.get()).buildMasterChart();
         QCOMPARE(ofAdmin.userIdToLastModifiedPairs().keys(), Ids({ann, ben, left, stranger, admin}));
         QVERIFY(ofAdmin.roomIdToLastModifiedPairs().isEmpty());
-
-        const UsersToRoomsChart whole = UsersToRoomsChartBuilder(left, engine.get()).build(false);
-        QCOMPARE(whole.userIdToLastModifiedPairs().size(), 5);
-        QCOMPARE(whole.roomIdToLastModifiedPairs().keys(), Ids({room, other}));
 
         LogCapture log;
         QVERIFY(UsersToRoomsChartBuilder(99, engine.get())

@@ -1,8 +1,8 @@
 #include "EntityIdToLastModifiedMap.h"
 
-#include <QCryptographicHash>
+#include "PairHash.h"
+
 #include <QStringList>
-#include <QtEndian>
 
 using namespace Qt::StringLiterals;
 
@@ -23,8 +23,7 @@ EntityPageList EntityIdToLastModifiedMap::paginate(qint64 pageSize, qint64 fromE
         hash.reset();
         do {
             lastEntityId = it.key();
-            const qint64 entry[] = {qToLittleEndian(it.key()), qToLittleEndian(it.value())};
-            hash.addData(QByteArrayView(reinterpret_cast<const char*>(entry), sizeof(entry)));
+            addPair(&hash, it.key(), it.value());
             ++it;
             ++entryCount;
         } while (it != cend() && entryCount < pageSize);

@@ -1,9 +1,8 @@
 #include "UsersToRoomsChart.h"
 
 #include "ByteArrayWriter.h"
+#include "PairHash.h"
 #include "ToStringHelper.h"
-
-#include <QCryptographicHash>
 
 UsersToRoomsChart::UsersToRoomsChart(qint64 targetUserId,
                                      const EntityIdToLastModifiedMap& userIdToLastModifiedPairs,
@@ -16,21 +15,21 @@ UsersToRoomsChart::UsersToRoomsChart(qint64 targetUserId,
       m_userToRoomRelations(userToRoomRelations) {}
 
 QByteArray UsersToRoomsChart::checksum() const {
-    ByteArrayWriter writer;
-    writer.writeInt8(m_isNull);
-    writer.writeInt64(m_targetUserId);
+    ByteArrayWriter head;
+    head.writeInt8(m_isNull);
+    head.writeInt64(m_targetUserId);
+    // Piece by piece: everything together can have many megabytes.
+    QCryptographicHash hash(QCryptographicHash::Sha1);
+    hash.addData(head.data());
     for (const auto* pairs : {&m_userIdToLastModifiedPairs, &m_roomIdToLastModifiedPairs}) {
-        for (auto it = pairs->cbegin(); it != pairs->cend(); ++it) {
-            writer.writeInt64(it.key());
-            writer.writeInt64(it.value());
-        }
+        for (auto it = pairs->cbegin(); it != pairs->cend(); ++it)
+            addPair(&hash, it.key(), it.value());
     }
     for (const UserToRoomRelation& relation : m_userToRoomRelations) {
-        writer.writeInt64(relation.userId());
-        writer.writeInt64(relation.roomId());
-        writer.writeByteArray(relation.properties().toByteArray());
+        addPair(&hash, relation.userId(), relation.roomId());
+        hash.addData(relation.properties().toByteArray());
     }
-    return QCryptographicHash::hash(writer.data(), QCryptographicHash::Sha1);
+    return hash.result();
 }
 
 QString UsersToRoomsChart::toString() const {

@@ -2,53 +2,54 @@
 
 #include "Engine.h"
 #include "EngineError.h"
-#include "EntityIdToLastModifiedMap.h"
 #include "RoomEngine.h"
-#include "RoomSet.h"
 #include "TextMessageEngine.h"
 #include "UserEngine.h"
-#include "UserSet.h"
 #include "UserToRoomRelationEngine.h"
-#include "UserToRoomRelationSet.h"
 #include "UsersToRoomsChart.h"
 
-UsersToRoomsChart UsersToRoomsChartBuilder::buildMasterChart() const {
-    return build(true);
+namespace {
+
+template <class Records>
+EntityIdToLastModifiedMap lastModifiedMap(const Records& records, auto id) {
+    EntityIdToLastModifiedMap map;
+    for (const auto& record : records)
+        map.insert(map.cend(), std::invoke(id, record), record.lastModifiedUtcMillis());
+    return map;
 }
 
-UsersToRoomsChart UsersToRoomsChartBuilder::build(bool isRestricted) const {
-    RoomEngine* roomEngine = m_engine->roomEngine();
-    const RoomSet rooms = isRestricted ? roomEngine->roomsByUserId(m_userId) : roomEngine->allRooms();
-    EntityIdToLastModifiedMap roomMap;
-    for (const Room& room : rooms)
-        roomMap.insert(roomMap.cend(), room.roomId(), room.lastModifiedUtcMillis());
+} // namespace
 
-    EntityIdToLastModifiedMap userMap;
-    const UserSet chartUsers = users(isRestricted);
-    for (const User& user : chartUsers)
-        userMap.insert(userMap.cend(), user.userId(), user.lastModifiedUtcMillis());
-
-    return UsersToRoomsChart(
-        m_userId, userMap, roomMap,
-        m_engine->userToRoomRelationEngine()->userToRoomRelationsByRoomIds(rooms.roomIds()));
-}
-
-UserSet UsersToRoomsChartBuilder::users(bool isRestricted) const {
-    const User user = m_engine->userEngine()->findUserByUserId(m_userId);
-    UserSet users = isRestricted && !user.isAdmin() ? visibleUsers() : m_engine->userEngine()->allUsers();
-    if (user.isNull())
-        qCritical() << EngineError::msgUserNotFoundByUserId(m_userId);
-    else
-        users.insert(user);
-    return users;
-}
-
-// The members of the user's rooms, and those who left one but wrote in it.
-UserSet UsersToRoomsChartBuilder::visibleUsers() const {
-    QList<qint64> userIds;
-    for (const qint64 roomId : m_engine->userToRoomRelationEngine()->roomIdsByUserId(m_userId)) {
-        userIds += m_engine->userToRoomRelationEngine()->userIdsByRoomId(roomId).list();
-        userIds += m_engine->textMessageEngine()->userIdsWhoCreatedTextMessagesInRoom(roomId).list();
+UsersToRoomsChartBuilder::UsersToRoomsChartBuilder(qint64 userId, const Engine* engine)
+    : m_userId(userId),
+      m_user(engine->userEngine()->findUserByUserId(userId)),
+      m_allUsers(engine->userEngine()->allUsers()),
+      m_rooms(engine->roomEngine()->roomsByUserId(userId)) {
+    if (m_user.isNull())
+        qCritical() << EngineError::msgUserNotFoundByUserId(userId);
+    for (const Room& room : m_rooms) {
+        m_membersOfRooms.append(
+            engine->userToRoomRelationEngine()->userToRoomRelationsByRoomId(room.roomId()));
+        m_authorsInRooms.append(
+            engine->textMessageEngine()->userIdsWhoCreatedTextMessagesInRoom(room.roomId()));
     }
-    return m_engine->userEngine()->usersByUserIds(FlatSet<qint64>(userIds));
+}
+
+UsersToRoomsChart UsersToRoomsChartBuilder::buildMasterChart() const {
+    QList<UserToRoomRelation> relations;
+    for (const UserToRoomRelationSet& members : m_membersOfRooms)
+        relations += members.list();
+    return UsersToRoomsChart(m_userId, lastModifiedMap(visibleUsers(), &User::userId),
+                             lastModifiedMap(m_rooms, &Room::roomId), UserToRoomRelationSet(relations));
+}
+
+UserSet UsersToRoomsChartBuilder::visibleUsers() const {
+    if (m_user.isAdmin())
+        return m_allUsers;
+    QList<qint64> userIds{m_userId};
+    for (const UserToRoomRelationSet& members : m_membersOfRooms)
+        userIds += members.userIds().list();
+    for (const FlatSet<qint64>& authors : m_authorsInRooms)
+        userIds += authors.list();
+    return m_allUsers.usersByUserIds(FlatSet<qint64>(userIds));
 }

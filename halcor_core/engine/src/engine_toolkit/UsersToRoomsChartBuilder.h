@@ -1,24 +1,30 @@
 #pragma once
 
-#include <QtGlobal>
+#include "RoomSet.h"
+#include "UserSet.h"
+#include "UserToRoomRelationSet.h"
 
 class Engine;
-class UserSet;
 class UsersToRoomsChart;
 
-// Decides which users and rooms a user gets to know of.
+// Decides which users and rooms a user gets to know of: the rooms with the user in them, their
+// members, and those who left one but wrote in it; an administrator knows all users.
+//
+// Only the constructor asks the engine, for what the engine has ready. The work is done by
+// buildMasterChart(), on any thread.
 class UsersToRoomsChartBuilder {
 public:
-    UsersToRoomsChartBuilder(qint64 userId, Engine* engine) : m_userId(userId), m_engine(engine) {}
+    UsersToRoomsChartBuilder(qint64 userId, const Engine* engine);
 
-    // What the user may see.
     UsersToRoomsChart buildMasterChart() const;
-    UsersToRoomsChart build(bool isRestricted) const;
 
 private:
-    UserSet users(bool isRestricted) const;
     UserSet visibleUsers() const;
 
     qint64 m_userId;
-    Engine* m_engine;
+    User m_user;
+    UserSet m_allUsers;
+    RoomSet m_rooms;
+    QList<UserToRoomRelationSet> m_membersOfRooms;
+    QList<FlatSet<qint64>> m_authorsInRooms;
 };

@@ -59,8 +59,8 @@ class RoomsByRoomIdsRequestHandler : public Handler<RoomsByRoomIdsRequest, Rooms
 class UsersToRoomsChartRequestHandler
     : public AsynchronousHandler<UsersToRoomsChartRequest, UsersToRoomsChartResponse> {
     void startAndDeleteLater() override {
-        const UsersToRoomsChart chart = UsersToRoomsChartBuilder(userId(), engine()).buildMasterChart();
-        finalizeFromThreadPool([this, chart] {
+        finalizeFromThreadPool([this, builder = UsersToRoomsChartBuilder(userId(), engine())] {
+            const UsersToRoomsChart chart = builder.buildMasterChart();
             const bool isClientUpToDate = chart.checksum() == m_request.slaveChartChecksum();
             return answer(isClientUpToDate ? UsersToRoomsChart() : chart);
         });
