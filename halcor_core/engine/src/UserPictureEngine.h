@@ -4,6 +4,8 @@
 
 #include <QObject>
 
+#include <functional>
+
 class UserPicture;
 class UserPictureProperties;
 
@@ -18,8 +20,11 @@ public:
     virtual void deleteUserPictureByUserId(qint64 userId) = 0;
 
     virtual UserPicture findUserPictureByUserId(qint64 userId) const = 0;
-    // A JPEG of 64 by 64 pixels, or nothing when the user has no readable picture.
-    virtual QByteArray findUserThumbnailByUserId(qint64 userId) const = 0;
+    // Receives a JPEG of 64 by 64 pixels, or nothing when the user has no readable picture: at once
+    // when the thumbnail is known, otherwise when it is made.
+    virtual void
+    findUserThumbnailByUserId(qint64 userId,
+                              const std::function<void(const QByteArray& thumbnail)>& receive) = 0;
     virtual QByteArray usersPicturesChecksumByUsersIds(const FlatSet<qint64>& userIds) const = 0;
     // -1 when the user has no picture.
     virtual qint64 userPictureLastModifiedUtcMillisByUserId(qint64 userId) const = 0;

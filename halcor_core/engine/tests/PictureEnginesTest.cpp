@@ -19,23 +19,44 @@ private Q_SLOTS:
     void thumbnailsFollowThePicture() {
         EngineFixture engine;
         const qint64 ann = engine.addUser(u"ann"_s);
-        UserPictureEngine* pictures = engine->userPictureEngine();
-        QVERIFY(pictures->findUserThumbnailByUserId(ann).isEmpty());
+        const auto setPicture = [&](const QByteArray& imageData) {
+            engine->userPictureEngine()->createOrUpdateUserPicture(ann, imageData, UserPictureProperties());
+        };
+        const auto ask = [&](qint64 userId, QByteArray* thumbnail) {
+            engine->userPictureEngine()->findUserThumbnailByUserId(
+                userId, [thumbnail](const QByteArray& received) { *thumbnail = received; });
+        };
+        const auto thumbnail = [&] {
+            QByteArray thumbnail = "none"_ba;
+            ask(ann, &thumbnail);
+            return QTest::qWaitFor([&] { return thumbnail != "none"; }) ? thumbnail : "none"_ba;
+        };
+        QCOMPARE(thumbnail(), QByteArray());
 
-        pictures->createOrUpdateUserPicture(ann, png(300, 100, Qt::red), UserPictureProperties());
-        const QByteArray bytes = pictures->findUserThumbnailByUserId(ann);
-        const QImage red = QImage::fromData(bytes, "JPEG");
+        setPicture(png(300, 100, Qt::red));
+        const QImage red = QImage::fromData(thumbnail(), "JPEG");
         QCOMPARE(red.size(), QSize(64, 64));
         QVERIFY(red.pixelColor(32, 1).red() > 240);
         QVERIFY(red.pixelColor(32, 1).green() < 15);
 
-        pictures->createOrUpdateUserPicture(ann, png(10, 10, Qt::blue), UserPictureProperties());
-        QVERIFY(QImage::fromData(pictures->findUserThumbnailByUserId(ann)).pixelColor(32, 32).blue() > 240);
-        pictures->createOrUpdateUserPicture(ann, "no picture"_ba, UserPictureProperties());
-        QVERIFY(pictures->findUserThumbnailByUserId(ann).isEmpty());
-        pictures->createOrUpdateUserPicture(ann, png(10, 10, Qt::blue), UserPictureProperties());
-        pictures->deleteUserPictureByUserId(ann);
-        QVERIFY(pictures->findUserThumbnailByUserId(ann).isEmpty());
+        // The last picture counts, also when the thumbnail of another is still being made.
+        setPicture(png(3000, 3000, Qt::green));
+        QByteArray old;
+        ask(ann, &old);
+        setPicture(png(10, 10, Qt::blue));
+        QVERIFY(QImage::fromData(thumbnail()).pixelColor(32, 32).blue() > 240);
+        setPicture("no picture"_ba);
+        QCOMPARE(thumbnail(), QByteArray());
+        setPicture(png(10, 10, Qt::blue));
+        engine->userPictureEngine()->deleteUserPictureByUserId(ann);
+        QCOMPARE(thumbnail(), QByteArray());
+
+        // What is known or can't be comes at once.
+        for (const qint64 userId : {ann, qint64(99)}) {
+            QByteArray received = "none"_ba;
+            ask(userId, &received);
+            QCOMPARE(received, QByteArray());
+        }
     }
 
     void replacingKeepsTheTimeOfTheFirstPicture() {

@@ -4,29 +4,10 @@
 #include "Storage.h"
 #include "User.h"
 #include "UserEngineEvents.h"
-#include "UserPicture.h"
 
-#include <QBuffer>
 #include <QDateTime>
-#include <QImageReader>
 
 namespace engine_impl {
-
-namespace {
-
-QByteArray makeThumbnail(const QByteArray& imageData) {
-    QBuffer source;
-    source.setData(imageData);
-    source.open(QIODevice::ReadOnly);
-    QImageReader reader(&source);
-    reader.setScaledSize(QSize(64, 64));
-    QBuffer thumbnail;
-    if (const QImage image = reader.read(); !image.isNull())
-        image.save(&thumbnail, "JPEG");
-    return thumbnail.data();
-}
-
-} // namespace
 
 void UserPictureEngineImpl::createOrUpdateUserPicture(qint64 userId, const QByteArray& imageData,
                                                       const UserPictureProperties& properties) {
@@ -38,7 +19,7 @@ void UserPictureEngineImpl::createOrUpdateUserPicture(qint64 userId, const QByte
 
 void UserPictureEngineImpl::createOrUpdateUserPicture(const UserPicture& userPicture) {
     const qint64 userId = userPicture.userId();
-    m_thumbnailsByUserId.remove(userId);
+    m_thumbnails.forget(userId);
     if (m_storage->userDao()->findUserByUserId(userId).isNull()) {
         qCritical() << EngineError::msgUserNotFoundByUserId(userId);
         return;
@@ -48,7 +29,7 @@ void UserPictureEngineImpl::createOrUpdateUserPicture(const UserPicture& userPic
 }
 
 void UserPictureEngineImpl::deleteUserPictureByUserId(qint64 userId) {
-    m_thumbnailsByUserId.remove(userId);
+    m_thumbnails.forget(userId);
     m_storage->userPictureDao()->deleteUserPictureByUserId(userId);
     announce(UserPictureDeletedEngineEvent(userId));
 }
@@ -57,14 +38,12 @@ UserPicture UserPictureEngineImpl::findUserPictureByUserId(qint64 userId) const 
     return m_storage->userPictureDao()->findUserPictureByUserId(userId);
 }
 
-QByteArray UserPictureEngineImpl::findUserThumbnailByUserId(qint64 userId) const {
-    if (const auto known = m_thumbnailsByUserId.constFind(userId); known != m_thumbnailsByUserId.cend())
-        return *known;
+void UserPictureEngineImpl::findUserThumbnailByUserId(
+    qint64 userId, const std::function<void(const QByteArray& thumbnail)>& receive) {
     if (m_storage->userDao()->findUserByUserId(userId).isNull())
-        return QByteArray();
-    const QByteArray thumbnail = makeThumbnail(findUserPictureByUserId(userId).imageData());
-    m_thumbnailsByUserId.insert(userId, thumbnail);
-    return thumbnail;
+        receive(QByteArray());
+    else
+        m_thumbnails.find(userId, receive);
 }
 
 QByteArray UserPictureEngineImpl::usersPicturesChecksumByUsersIds(const FlatSet<qint64>& userIds) const {

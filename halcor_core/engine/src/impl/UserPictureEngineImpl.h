@@ -1,9 +1,9 @@
 #pragma once
 
 #include "SubEngine.h"
+#include "UserPicture.h"
 #include "UserPictureEngine.h"
-
-#include <QHash>
+#include "UserThumbnails.h"
 
 namespace engine_impl {
 
@@ -17,14 +17,15 @@ public:
     void deleteUserPictureByUserId(qint64 userId) override;
 
     UserPicture findUserPictureByUserId(qint64 userId) const override;
-    QByteArray findUserThumbnailByUserId(qint64 userId) const override;
+    void findUserThumbnailByUserId(qint64 userId,
+                                   const std::function<void(const QByteArray& thumbnail)>& receive) override;
     QByteArray usersPicturesChecksumByUsersIds(const FlatSet<qint64>& userIds) const override;
     qint64 userPictureLastModifiedUtcMillisByUserId(qint64 userId) const override;
     qint64 userPictureCount() const override;
 
 private:
-    // An empty thumbnail notes that the user has no picture that can be read.
-    mutable QHash<qint64, QByteArray> m_thumbnailsByUserId;
+    UserThumbnails m_thumbnails{
+        [this](qint64 userId) { return findUserPictureByUserId(userId).imageData(); }};
 };
 
 } // namespace engine_impl

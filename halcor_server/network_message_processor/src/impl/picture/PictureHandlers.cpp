@@ -79,14 +79,25 @@ class UserPicturesChecksumRequestHandler
     }
 };
 
-class UserThumbnailsRequestHandler : public Handler<UserThumbnailsRequest, UserThumbnailsResponse> {
-    Response handle() override {
-        QMap<qint64, QByteArray> thumbnails;
-        for (const qint64 pictureUserId : m_request.userIds())
-            thumbnails.insert(pictureUserId,
-                              engine()->userPictureEngine()->findUserThumbnailByUserId(pictureUserId));
-        return answer(thumbnails);
+class UserThumbnailsRequestHandler
+    : public AsynchronousHandler<UserThumbnailsRequest, UserThumbnailsResponse> {
+    void startAndDeleteLater() override {
+        for (const qint64 pictureUserId : m_request.userIds()) {
+            engine()->userPictureEngine()->findUserThumbnailByUserId(
+                pictureUserId, [this, pictureUserId](const QByteArray& thumbnail) {
+                    m_thumbnails.insert(pictureUserId, thumbnail);
+                    finalizeWhenComplete();
+                });
+        }
+        finalizeWhenComplete();
     }
+
+    void finalizeWhenComplete() {
+        if (m_thumbnails.size() == m_request.userIds().size())
+            finalize(answer(m_thumbnails));
+    }
+
+    QMap<qint64, QByteArray> m_thumbnails;
 };
 
 } // namespace
