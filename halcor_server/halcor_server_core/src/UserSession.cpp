@@ -3,6 +3,7 @@
 #include "AesCrypt.h"
 #include "Engine.h"
 #include "HalcorServer.h"
+#include "RemoteControlAccessKeeper.h"
 #include "ServerPropertyEngine.h"
 #include "TcpConnectionPool.h"
 #include "User.h"
@@ -46,6 +47,7 @@ UserSession::UserSession(qint64 userId, const QByteArray& userSessionId, const C
       m_isClientSignedByProductionCertificate(isClientSignedByProductionCertificate),
       m_server(server),
       m_expirer(new UserSessionExpirer(this)),
+      m_remoteControlAccessKeeper(new RemoteControlAccessKeeper(this)),
       m_userIntercomSummary(emptyIntercomSummary(userId)),
       m_clientDeviceToken(clientDeviceToken),
       m_voIpDeviceToken(clientType == ClientType::Android ? clientDeviceToken : voIpDeviceToken),

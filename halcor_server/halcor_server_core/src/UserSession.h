@@ -3,6 +3,7 @@
 #include "ClientType.h"
 #include "PingStats.h"
 #include "PushDeliveryContext.h"
+#include "SvcVideoQualityManager.h"
 #include "UserIntercomSummary.h"
 #include "UserPushNotificationOptions.h"
 #include "UserSessionDiagnosticSettings.h"
@@ -10,6 +11,7 @@
 #include <QObject>
 
 class HalcorServer;
+class RemoteControlAccessKeeper;
 class UserSessionExpirer;
 
 // One logged-in client of a user. It outlives the connections that carry it: a client
@@ -34,6 +36,8 @@ public:
     bool isClientSignedByProductionCertificate() const { return m_isClientSignedByProductionCertificate; }
     HalcorServer* server() const { return m_server; }
     UserSessionExpirer* expirer() const { return m_expirer; }
+    SvcVideoQualityManager& svcVideoQualityManager() { return m_svcVideoQualityManager; }
+    RemoteControlAccessKeeper* remoteControlAccessKeeper() const { return m_remoteControlAccessKeeper; }
     // True from the loss of its last connection on, when the session does not survive that.
     // The pool no longer finds such a session.
     bool isEnding() const { return m_isEnding; }
@@ -92,6 +96,8 @@ private:
     const bool m_isClientSignedByProductionCertificate;
     HalcorServer* const m_server;
     UserSessionExpirer* m_expirer;
+    SvcVideoQualityManager m_svcVideoQualityManager;
+    RemoteControlAccessKeeper* m_remoteControlAccessKeeper;
     bool m_isEnding = false;
     bool m_isCondemned = false;
     UserSessionDiagnosticSettings m_userSessionDiagnosticSettings;

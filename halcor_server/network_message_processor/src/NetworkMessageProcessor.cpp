@@ -2,6 +2,7 @@
 
 #include "Engine.h"
 #include "HalcorServer.h"
+#include "NetworkMessageStatistician.h"
 #include "PermissionChecker.h"
 #include "RequestHandlerFactory.h"
 #include "Requester.h"
@@ -36,7 +37,18 @@ bool start(RequestHandler* handler, TcpConnection* connection) {
 
 } // namespace
 
+NetworkMessageProcessor::NetworkMessageProcessor(HalcorServer* server, QObject* parent)
+    : QObject(parent),
+      m_server(server),
+      m_statistician(new NetworkMessageStatistician(u"[TCP] NetworkMessageStatistician"_s, this)) {}
+
 void NetworkMessageProcessor::onNetworkMessage(const NetworkMessage& message, TcpConnection* connection) {
+    m_statistician->onProcessingStarted();
+    process(message, connection);
+    m_statistician->onProcessingFinished(message.type());
+}
+
+void NetworkMessageProcessor::process(const NetworkMessage& message, TcpConnection* connection) const {
     const Request* request = toRequest(message);
     RequestHandler::Origin origin{.server = m_server, .connectionId = connection->connectionId()};
     if (request && start(RequestHandlerFactory::tryCreateStateless(*request, origin), connection))

@@ -6,6 +6,7 @@
 #include <QObject>
 
 class HalcorServer;
+class NetworkMessageStatistician;
 class RequestHandler;
 class TcpConnection;
 
@@ -17,7 +18,7 @@ public:
     using NetworkMessage = client_server_protocol::NetworkMessage;
     using Request = client_server_protocol::Request;
 
-    NetworkMessageProcessor(HalcorServer* server, QObject* parent) : QObject(parent), m_server(server) {}
+    NetworkMessageProcessor(HalcorServer* server, QObject* parent);
 
     HalcorServer* server() const { return m_server; }
 
@@ -33,7 +34,9 @@ public:
     Permission checkPermission(const NetworkMessage& networkMessage, qint64 userId) const;
 
 private:
+    void process(const NetworkMessage& networkMessage, TcpConnection* connection) const;
     void refuse(const NetworkMessage& networkMessage, const QString& reason, TcpConnection* connection) const;
 
     HalcorServer* const m_server;
+    NetworkMessageStatistician* const m_statistician;
 };
