@@ -25,17 +25,13 @@ public:
     // What the handler of the request answers a user, whatever the user's permissions.
     template <class ResponseType>
     ResponseType ask(const Request& request, qint64 userId, const QByteArray& userSessionId = {}) const {
-        QSharedPointer<const Response> response;
-        RequestHandler* handler = m_processor->tryCreateRequestHandler(request, userId, userSessionId);
-        if (!handler)
-            qFatal("No handler: %s", qPrintable(request.type().name()));
-        QObject::connect(handler, &RequestHandler::responseCreated, get(),
-                         [&response](const QSharedPointer<const Response>& created) { response = created; });
-        handler->startAndDeleteLater();
-        if (!QTest::qWaitFor([&response] { return !response.isNull(); }) ||
-            response->type() != ResponseType().type() || response->requestId() != request.requestId())
-            qFatal("Wrong answer: %s", response ? qPrintable(response->toString()) : "none");
-        return static_cast<const ResponseType&>(*response);
+        return answerOf<ResponseType>(m_processor->tryCreateRequestHandler(request, userId, userSessionId),
+                                      request);
+    }
+    // For requests that may come before log-in.
+    template <class ResponseType>
+    ResponseType askStateless(const Request& request) const {
+        return answerOf<ResponseType>(m_processor->tryCreateRequestHandler(request), request);
     }
 
     // The same as the text of the response's error, for requests that give nothing else back.
@@ -45,5 +41,19 @@ public:
     }
 
 private:
+    template <class ResponseType>
+    ResponseType answerOf(RequestHandler* handler, const Request& request) const {
+        QSharedPointer<const Response> response;
+        if (!handler)
+            qFatal("No handler: %s", qPrintable(request.type().name()));
+        QObject::connect(handler, &RequestHandler::responseCreated, get(),
+                         [&response](const QSharedPointer<const Response>& created) { response = created; });
+        handler->startAndDeleteLater();
+        if (!QTest::qWaitFor([&response] { return !response.isNull(); }, 30'000) ||
+            response->type() != ResponseType().type() || response->requestId() != request.requestId())
+            qFatal("Wrong answer: %s", response ? qPrintable(response->toString()) : "none");
+        return static_cast<const ResponseType&>(*response);
+    }
+
     NetworkMessageProcessor* m_processor;
 };

@@ -26,6 +26,7 @@ RequestHandler* RequestHandlerFactory::tryCreateStateless(const client_server_pr
         connectionHandlers(),
         loginHandlers(),
         pingHandlers(),
+        selfRegistrationHandlers(),
     });
     return tryCreate(handlers, request, origin);
 }
@@ -46,6 +47,7 @@ RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_pro
         attachmentHandlers(),
         attachmentFetchHandlers(),
         attachmentFileHandlers(),
+        testDeliveryHandlers(),
     });
     return tryCreate(handlers, request, origin);
 }

@@ -9,6 +9,7 @@ namespace network_message_processor_impl {
 HandlerTable connectionHandlers();
 HandlerTable loginHandlers();
 HandlerTable pingHandlers();
+HandlerTable selfRegistrationHandlers();
 // After it:
 HandlerTable sessionHandlers();
 HandlerTable roomHandlers();
@@ -23,6 +24,7 @@ HandlerTable serverOptionHandlers();
 HandlerTable attachmentHandlers();
 HandlerTable attachmentFetchHandlers();
 HandlerTable attachmentFileHandlers();
+HandlerTable testDeliveryHandlers();
 // After it, and without an answer:
 OneWayTable attachmentOneWayFunctions();
 

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Handler.h"
+#include "SmtpClient.h"
+#include "SmtpServerOptions.h"
+
+#include <QTimer>
+
+#include <chrono>
+
+namespace network_message_processor_impl {
+
+// Sends one mail through the organisation's mail server, and answers when that has taken or refused it, or
+// has kept silent for too long.
+template <class RequestType, class ResponseType>
+class MailingHandler : public AsynchronousHandler<RequestType, ResponseType> {
+protected:
+    void sendMail(const SmtpServerOptions& options, const EmailMessage& message) {
+        using namespace std::chrono_literals;
+        QTimer::singleShot(15s, this, [this] { this->finalize(answerToTimeout()); });
+        auto* client = new SmtpClient({.host = options.smtpServerHost(),
+                                       .port = options.smtpServerPort(),
+                                       .userName = options.userName(),
+                                       .password = options.password()},
+                                      QString(), this);
+        QObject::connect(
+            client, &SmtpClient::mailMessageSendingFinished, this,
+            [this](const QString&, const SmtpClientError& error) { this->finalize(answerTo(error)); });
+        client->send(message, QString());
+    }
+
+private:
+    virtual ResponseType answerTo(const SmtpClientError& error) const = 0;
+    virtual ResponseType answerToTimeout() const = 0;
+};
+
+} // namespace network_message_processor_impl
