@@ -1,7 +1,10 @@
+#include "DiscussionChart.h"
 #include "EngineFixture.h"
 #include "RoomEngine.h"
 #include "RoomType.h"
+#include "Storage.h"
 #include "TimeRange.h"
+#include "UnreadTextMessagesSummary.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,5 +1,6 @@
 #include "EngineFixture.h"
 #include "RoomType.h"
+#include "Storage.h"
 #include "UsersToRoomsChart.h"
 #include "UsersToRoomsChartBuilder.h"
 
