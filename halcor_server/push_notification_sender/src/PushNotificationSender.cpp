@@ -1,13 +1,65 @@
 #include "PushNotificationSender.h"
 
-PushNotificationSender::PushNotificationSender(const PushServices&, Engine*, QObject* parent)
-    : QObject(parent) {}
+#include "Engine.h"
+#include "PushNotificationClient.h"
+#include "ServerPropertyEngine.h"
+#include "ServerPushNotificationOptions.h"
+#include "TextMessage.h"
+#include "TextMessagePreview.h"
+#include "TextMessagePushQueue.h"
+#include "User.h"
+#include "UserEngine.h"
 
-void PushNotificationSender::sendTextMessagePushNotification(const TextMessage&,
-                                                             const QList<PushDeliveryContext>&) {}
+using namespace Qt::StringLiterals;
+using namespace push_notification_sender_impl;
 
-void PushNotificationSender::sendNudgePushNotification(qint64, qint64, const PushDeliveryContext&) {}
+PushNotificationSender::PushNotificationSender(const PushServices& services, Engine* engine, QObject* parent)
+    : QObject(parent),
+      m_engine(engine),
+      m_client(new PushNotificationClient(services, engine, this)),
+      m_textMessagePushQueue(new TextMessagePushQueue(engine, m_client, this)) {}
 
-void PushNotificationSender::sendVoIpPushNotification(qint64, qint64, const PushDeliveryContext&) {}
+void PushNotificationSender::sendTextMessagePushNotification(const TextMessage& textMessage,
+                                                             const QList<PushDeliveryContext>& contexts) {
+    if (!contexts.isEmpty() && isEnabled())
+        m_textMessagePushQueue->insert(textMessage, userNameOrUnknown(textMessage.userId()),
+                                       TextMessagePreview::of(textMessage, m_engine), contexts);
+}
 
-void PushNotificationSender::sendTestPushNotification(const PushDeliveryContext&) {}
+void PushNotificationSender::sendNudgePushNotification(qint64 senderUserId, qint64 roomId,
+                                                       const PushDeliveryContext& context) {
+    if (!isEnabled())
+        return;
+    const QString userName = userNameOrUnknown(senderUserId);
+    m_client->send(NudgePushPayload(context.serverId, context.userId, userName,
+                                    userName + " is nudging you"_L1, roomId, senderUserId),
+                   context);
+}
+
+void PushNotificationSender::sendVoIpPushNotification(qint64 roomId, qint64 callerUserId,
+                                                      const PushDeliveryContext& context) {
+    if (!isEnabled())
+        return;
+    const User caller = m_engine->userEngine()->findUserByUserId(callerUserId);
+    m_client->send(VoIpPushPayload(context.serverId, context.userId,
+                                   caller.isNull() ? QString() : caller.displayName(), callerUserId, roomId),
+                   context);
+}
+
+void PushNotificationSender::sendTestPushNotification(const PushDeliveryContext& context) {
+    if (isEnabled())
+        m_client->send(
+            TestPushPayload(context.serverId, context.userId, u"Test"_s, u"Test Push Notification"_s),
+            context);
+}
+
+bool PushNotificationSender::isEnabled() const {
+    return m_engine->serverPropertyEngine()
+        ->serverPushNotificationOptions()
+        .isPushNotificationsEnabledForAndroidOrIOS();
+}
+
+QString PushNotificationSender::userNameOrUnknown(qint64 userId) const {
+    const User user = m_engine->userEngine()->findUserByUserId(userId);
+    return user.isNull() ? u"Unknown User"_s : user.displayName();
+}

@@ -8,6 +8,11 @@
 class Engine;
 class TextMessage;
 
+namespace push_notification_sender_impl {
+class PushNotificationClient;
+class TextMessagePushQueue;
+} // namespace push_notification_sender_impl
+
 // Wakes phones through the push services of their makers. Nobody waits for a push, and
 // nobody learns what became of it: failures are logged.
 class PushNotificationSender : public QObject {
@@ -22,4 +27,12 @@ public:
     void sendNudgePushNotification(qint64 senderUserId, qint64 roomId, const PushDeliveryContext& context);
     void sendVoIpPushNotification(qint64 roomId, qint64 callerUserId, const PushDeliveryContext& context);
     void sendTestPushNotification(const PushDeliveryContext& context);
+
+private:
+    bool isEnabled() const;
+    QString userNameOrUnknown(qint64 userId) const;
+
+    Engine* const m_engine;
+    push_notification_sender_impl::PushNotificationClient* const m_client;
+    push_notification_sender_impl::TextMessagePushQueue* const m_textMessagePushQueue;
 };

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <QString>
+
+namespace push_token_provider_impl {
+
+class OpenSslError {
+public:
+    // With the oldest error that OpenSSL still holds.
+    static QString formatErrorString(const char* text);
+};
+
+} // namespace push_token_provider_impl

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "PushServices.h"
+
+#include <QJsonObject>
+#include <QProcess>
+#include <QTemporaryDir>
+
+// All push services in one, on a free port of this machine, with a certificate that this
+// process trusts. A phone whose token begins with "refused" or "slow" is treated so.
+class PushServiceFixture {
+public:
+    struct Request {
+        int connection; // a number of its own for each
+        QString path;
+        QString query;
+        QJsonObject headers;
+        QByteArray body;
+
+        QJsonObject json() const;
+    };
+
+    PushServiceFixture();
+    ~PushServiceFixture() { stop(); }
+    void stop();
+
+    QUrl url() const { return m_url; }
+    // The development service is the one that is called "localhost".
+    PushServices services() const;
+
+    // All up to now and since the last call.
+    QList<Request> takeRequests();
+    // The next ones for phones; access tokens are another matter.
+    QList<Request> waitForPushes(qsizetype count = 1);
+
+private:
+    QTemporaryDir m_directory;
+    QProcess m_process;
+    QUrl m_url;
+};

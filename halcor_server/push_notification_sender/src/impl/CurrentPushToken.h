@@ -1,0 +1,26 @@
+#pragma once
+
+#include "PushToken.h"
+
+namespace push_notification_sender_impl {
+
+// The access token for one push service, as good as the server could get it.
+class CurrentPushToken {
+public:
+    explicit CurrentPushToken(const char* serviceName) : m_serviceName(serviceName) {}
+
+    // Empty when there is none. That is logged once, not for every phone.
+    QByteArray accessToken();
+    bool isTimeToRefresh() const;
+
+    // Does nothing when that would leave less than there is.
+    void renew(const PushToken& pushToken);
+    void clear() { m_pushToken = PushToken(); }
+
+private:
+    const char* const m_serviceName;
+    PushToken m_pushToken;
+    bool m_isMissingLogged = false;
+};
+
+} // namespace push_notification_sender_impl

@@ -1,0 +1,35 @@
+#include "PushNotificationClient.h"
+
+#include "Engine.h"
+#include "PushDeliveryContext.h"
+#include "ServerPropertyEngine.h"
+#include "ServerPushNotificationOptions.h"
+
+namespace push_notification_sender_impl {
+
+PushNotificationClient::PushNotificationClient(const PushServices& services, Engine* engine, QObject* parent)
+    : QObject(parent),
+      m_engine(engine),
+      m_pushTokenManager(new PushTokenManager(services.pushTokenServerUrl, engine, this)),
+      m_poster(new PushRequestPoster(this)),
+      m_firebaseProjectId(services.firebaseProjectId),
+      m_apnsClient(services, m_pushTokenManager->apnsPushToken(), m_poster),
+      m_fcmClient(services.fcmUrl, m_pushTokenManager->fcmPushToken(), m_poster) {}
+
+template <class Payload>
+void PushNotificationClient::route(const Payload& payload, const PushDeliveryContext& context) const {
+    const ServerPushNotificationOptions options =
+        m_engine->serverPropertyEngine()->serverPushNotificationOptions();
+    if (context.clientType == ClientType::iOS && options.isPushNotificationsEnabledForIOS())
+        m_apnsClient.send(payload, context);
+    if (context.clientType == ClientType::Android && options.isPushNotificationsEnabledForAndroid())
+        m_fcmClient.send(payload, context,
+                         options.isUseCustomPushOptionsForAndroid()
+                             ? options.customPushOptionsForAndroid().projectId()
+                             : m_firebaseProjectId);
+}
+
+template void PushNotificationClient::route(const VisiblePushPayload&, const PushDeliveryContext&) const;
+template void PushNotificationClient::route(const VoIpPushPayload&, const PushDeliveryContext&) const;
+
+} // namespace push_notification_sender_impl

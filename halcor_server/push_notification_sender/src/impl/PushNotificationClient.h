@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ApnsClient.h"
+#include "FcmClient.h"
+#include "PushRequestPoster.h"
+#include "PushTokenManager.h"
+
+class Engine;
+
+namespace push_notification_sender_impl {
+
+// Sends each notification through the service that reaches the session's kind of phone, as far
+// as the server's options allow it now.
+class PushNotificationClient : public QObject {
+    Q_OBJECT
+
+public:
+    PushNotificationClient(const PushServices& services, Engine* engine, QObject* parent);
+
+    void send(const VisiblePushPayload& payload, const PushDeliveryContext& context) {
+        route(payload, context);
+    }
+    void send(const VoIpPushPayload& payload, const PushDeliveryContext& context) { route(payload, context); }
+
+private:
+    template <class Payload>
+    void route(const Payload& payload, const PushDeliveryContext& context) const;
+
+    Engine* const m_engine;
+    PushTokenManager* const m_pushTokenManager;
+    PushRequestPoster* const m_poster;
+    const QString m_firebaseProjectId;
+    const ApnsClient m_apnsClient;
+    const FcmClient m_fcmClient;
+};
+
+} // namespace push_notification_sender_impl

@@ -1,0 +1,49 @@
+#include "PushRequestPoster.h"
+#include "LogCapture.h"
+#include "PushServiceFixture.h"
+#include "TestRegistry.h"
+
+#include <QNetworkRequest>
+
+using namespace Qt::StringLiterals;
+using namespace std::chrono_literals;
+using push_notification_sender_impl::PushRequestPoster;
+
+class PushRequestPosterTest : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void leavesAConnectionThatSwallowsRequests() {
+        PushServiceFixture service;
+        PushRequestPoster poster(nullptr, 2s);
+        const auto connectionOf = [&](const QString& device) {
+            QUrl url = service.url();
+            url.setPath("/3/device/"_L1 + device);
+            poster.post(QNetworkRequest(url), {});
+            return service.waitForPushes().constFirst().connection;
+        };
+        const int first = connectionOf(u"fast"_s);
+        LogCapture log;
+        QCOMPARE(connectionOf(u"slow"_s), first);
+        QStringList lines;
+        QVERIFY(QTest::qWaitFor([&] { return !(lines += log.take()).isEmpty(); }, 30'000));
+        QCOMPARE(lines, QStringList(u"Cannot send push notification: 127.0.0.1 OperationCanceledError; "_s));
+        const int second = connectionOf(u"fast"_s);
+        QVERIFY(second != first);
+        QCOMPARE(connectionOf(u"fast"_s), second);
+    }
+
+    void logsAServiceThatIsDown() {
+        PushServiceFixture service;
+        service.stop();
+        PushRequestPoster poster(nullptr);
+        LogCapture log;
+        QStringList lines;
+        poster.post(QNetworkRequest(service.url()), {});
+        QVERIFY(QTest::qWaitFor([&] { return !(lines += log.take()).isEmpty(); }, 30'000));
+        QCOMPARE(lines, QStringList(u"Cannot send push notification: 127.0.0.1 ConnectionRefusedError; "_s));
+    }
+};
+
+REGISTER_TEST(PushRequestPosterTest)
+#include "PushRequestPosterTest.moc"
