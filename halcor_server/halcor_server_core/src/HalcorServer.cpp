@@ -2,12 +2,15 @@
 
 #include "CanUsersChangePasswordChangeWatcher.h"
 #include "EngineEventHandler.h"
+#include "IntercomSummaryManager.h"
+#include "PresenceStatusManager.h"
 #include "PushNotificationSender.h"
 #include "SslCertificateManager.h"
 #include "TcpConnectionPool.h"
 #include "TcpListener.h"
 #include "UdpCryptKeyChangedEvent.h"
 #include "UserSession.h"
+#include "UserSessionInfoWatcher.h"
 #include "UserSessionPool.h"
 #include "UserSessionPreserver.h"
 #include "UsersIntercomPermissionsChangeWatcher.h"
@@ -25,8 +28,11 @@ HalcorServer::HalcorServer(const HalcorServerConfig& config, Engine* engine, QOb
       m_engine(engine) {
     m_tcpConnectionPool = new TcpConnectionPool(this);
     m_userSessionPool = new UserSessionPool(this);
+    m_presenceStatusManager = new PresenceStatusManager(this);
+    m_intercomSummaryManager = new IntercomSummaryManager(this);
     m_pushNotificationSender = new PushNotificationSender(m_config.pushServices, engine, this);
     m_sslCertificateManager = new SslCertificateManager(m_config.sslArgs, engine, this);
+    new UserSessionInfoWatcher(this);
     new UserSessionPreserver(this);
     new EngineEventHandler(this);
     new UsersIntercomPermissionsChangeWatcher(this);

@@ -5,6 +5,8 @@
 #include <QObject>
 
 class Engine;
+class IntercomSummaryManager;
+class PresenceStatusManager;
 class PushNotificationSender;
 class QTcpSocket;
 class SslCertificateManager;
@@ -33,6 +35,8 @@ public:
     // Both pools are null while the server ends and its other parts go.
     TcpConnectionPool* tcpConnectionPool() const { return m_tcpConnectionPool; }
     UserSessionPool* userSessionPool() const { return m_userSessionPool; }
+    PresenceStatusManager* presenceStatusManager() const { return m_presenceStatusManager; }
+    IntercomSummaryManager* intercomSummaryManager() const { return m_intercomSummaryManager; }
     PushNotificationSender* pushNotificationSender() const { return m_pushNotificationSender; }
     SslCertificateManager* sslCertificateManager() const { return m_sslCertificateManager; }
 
@@ -57,6 +61,8 @@ private:
     Engine* const m_engine;
     TcpConnectionPool* m_tcpConnectionPool;
     UserSessionPool* m_userSessionPool;
+    PresenceStatusManager* m_presenceStatusManager;
+    IntercomSummaryManager* m_intercomSummaryManager;
     PushNotificationSender* m_pushNotificationSender;
     SslCertificateManager* m_sslCertificateManager;
     TcpListener* m_tcpListener = nullptr;

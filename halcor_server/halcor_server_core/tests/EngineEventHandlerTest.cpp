@@ -121,6 +121,7 @@ private Q_SLOTS:
         World& world = *m_world;
         ClientFixture annsNewConnection(world.server.get(), world.ann.session);
         ClientFixture annsPhone(world.server.get(), world.server.addSession(world.ann.userId));
+        annsNewConnection.takeMessages();
         world.server.engine->textMessageEngine()->createTextMessage(
             world.ann.userId, world.roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain, u"Hi"_s,
             TextMessageProperties());

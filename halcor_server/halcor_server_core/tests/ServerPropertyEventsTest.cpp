@@ -1,5 +1,7 @@
 #include "DirectoryServerOptions.h"
 #include "GlobalPermissions.h"
+#include "Room.h"
+#include "RoomEngine.h"
 #include "RoomPermissions.h"
 #include "RoomType.h"
 #include "ServerFixture.h"
@@ -11,6 +13,7 @@
 #include "UserEngine.h"
 #include "UserSession.h"
 #include "UserSessionPool.h"
+#include "UserToRoomRelationEngine.h"
 #include "WebClientOptions.h"
 #include "server_property/directory_server_options/DirectoryServerOptionsChangedEvent.h"
 #include "server_property/server_push_notification_options/ServerPushNotificationOptionsChangedEvent.h"
@@ -72,6 +75,7 @@ private Q_SLOTS:
         server.addSession(userId, ClientType::Android, u"other token"_s);
         QTest::qWait(200);
         admin.takeMessages();
+        phone.takeMessages();
 
         ServerPropertyEngine* engine = server.engine->serverPropertyEngine();
         engine->setServerPushNotificationOptions(
@@ -140,6 +144,18 @@ private Q_SLOTS:
         server.engine->serverPropertyEngine()->setBasicPublicRoomPermissions(permissions);
         QCOMPARE(session->userIntercomSummary(),
                  UserIntercomSummary(userId, {}, {roomId}, {roomId}, {roomId}));
+
+        Room room = server.engine->roomEngine()->findRoomByRoomId(roomId);
+        RoomProperties properties = room.properties();
+        RoomPermissions roomPermissions;
+        roomPermissions.setState(RoomPermission::CanIntercomWatchVideo, PermissionState::Denied);
+        properties.setSpecificRoomPermissions(roomPermissions);
+        room.setProperties(properties);
+        server.engine->roomEngine()->updateRoom(room);
+        QCOMPARE(session->userIntercomSummary(), UserIntercomSummary(userId, {}, {roomId}, {}, {roomId}));
+
+        server.engine->userToRoomRelationEngine()->deleteUserToRoomRelationByUserIdAndRoomId(userId, roomId);
+        QCOMPARE(session->userIntercomSummary(), UserIntercomSummary(userId, {}, {}, {}, {}));
     }
 };
 

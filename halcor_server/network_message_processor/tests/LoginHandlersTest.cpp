@@ -37,19 +37,23 @@ void addUser(const HandlerFixture& server, const QString& userName, const QStrin
                                 false, UserProperties(), 1000, 1000));
 }
 
-Messages exchange(ClientFixture* client, const NetworkMessage& message, int answerCount = 1) {
+// Everything up to the last answer; other events may be among it.
+Messages exchange(ClientFixture* client, const NetworkMessage& message, NetworkMessageType lastAnswer) {
     client->send(message);
     Messages answers;
-    if (!QTest::qWaitFor([&] { return (answers += client->takeMessages()).size() >= answerCount; }))
-        qCritical("The server does not answer.");
+    const auto isLast = [lastAnswer](const auto& answer) { return answer->type() == lastAnswer; };
+    if (!QTest::qWaitFor([&] { return std::ranges::any_of(answers += client->takeMessages(), isLast); }))
+        qFatal("The server does not answer.");
     return answers;
 }
 
 template <class ResponseType>
 ResponseType exchangeFor(ClientFixture* client, const NetworkMessage& message) {
-    const Messages answers = exchange(client, message);
-    const auto* response = dynamic_cast<const ResponseType*>(answers.value(0).get());
-    return response ? *response : ResponseType();
+    for (const auto& answer : exchange(client, message, ResponseType().type())) {
+        if (const auto* response = dynamic_cast<const ResponseType*>(answer.get()))
+            return *response;
+    }
+    return ResponseType();
 }
 
 LoginRequest loginOf(const ClientType& clientType, const QString& clientDeviceToken = {}) {
@@ -118,14 +122,15 @@ private Q_SLOTS:
         HandlerFixture server;
         addUser(server, u"ann"_s, u"secret"_s);
         ClientFixture client(server.get());
-        const Messages answers = exchange(&client, loginOf(ClientType::Windows), 2);
-        QCOMPARE(answers.size(), 2);
+        const Messages answers =
+            exchange(&client, loginOf(ClientType::Windows), NetworkMessageType::UdpCryptKeyChangedEvent);
+        QVERIFY(answers.size() >= 2);
         const auto response = answers.first().staticCast<LoginResponse>();
         const UserSession* session =
             server->userSessionPool()->findUserSessionByUserSessionId(response->userSessionId());
         QVERIFY(session && !session->udpCryptKey().isEmpty());
-        QCOMPARE(answers.last()->type(), NetworkMessageType::UdpCryptKeyChangedEvent);
-        QCOMPARE(answers.last().staticCast<UdpCryptKeyChangedEvent>()->udpCryptKey(), session->udpCryptKey());
+        QCOMPARE(answers.at(1)->type(), NetworkMessageType::UdpCryptKeyChangedEvent);
+        QCOMPARE(answers.at(1).staticCast<UdpCryptKeyChangedEvent>()->udpCryptKey(), session->udpCryptKey());
 
         using Status = InitConnectionResponse::Status;
         const auto initConnection = [](ClientFixture* client, const QByteArray& userSessionId) {
@@ -136,7 +141,7 @@ private Q_SLOTS:
         QCOMPARE(initConnection(&second, QByteArray()), Status::StatusUserSessionNotFound);
         QCOMPARE(initConnection(&second, "foreign"_ba), Status::StatusUserSessionNotFound);
         QCOMPARE(initConnection(&second, session->userSessionId()), Status::StatusSuccess);
-        QCOMPARE(exchange(&second, CreatePublicRoomRequest(1, u"room"_s)).last()->type(),
+        exchange(&second, CreatePublicRoomRequest(1, u"room"_s),
                  NetworkMessageType::CreatePublicRoomResponse);
 
         // The response still arrives although the session takes its connections along.
@@ -152,8 +157,7 @@ private Q_SLOTS:
         addUser(server, u"ann"_s, u"secret"_s);
         const auto login = [&server](const ClientType& clientType, const QString& token) {
             ClientFixture client(server.get());
-            const Messages answers = exchange(&client, loginOf(clientType, token), 2);
-            return answers.first().staticCast<LoginResponse>()->userSessionId();
+            return exchangeFor<LoginResponse>(&client, loginOf(clientType, token)).userSessionId();
         };
         const QByteArray phone = login(ClientType::iOS, u"token"_s);
         QCOMPARE(login(ClientType::iOS, u"token"_s), phone);
@@ -182,9 +186,9 @@ private Q_SLOTS:
         QCOMPARE(sessionsAfterLogin(ClientType::iOS), 1);
 
         ClientFixture client(server.get());
-        exchange(&client, loginOf(ClientType::Windows), 2);
+        exchangeFor<LoginResponse>(&client, loginOf(ClientType::Windows));
         const QByteArray userSessionId = client.connection()->userSessionId();
-        exchange(&client, loginOf(ClientType::Windows));
+        exchangeFor<LoginResponse>(&client, loginOf(ClientType::Windows));
         QTRY_COMPARE(server->userSessionPool()->userSessionCount(), 2);
         QVERIFY(server->userSessionPool()->findUserSessionByUserSessionId(userSessionId));
     }
@@ -199,7 +203,7 @@ private Q_SLOTS:
         QCOMPARE(response.clientTimestampUtcInMillis(), 1234);
         QVERIFY(response.serverTimestampUtcInMillis() >= before);
         for (const qint16 roundTripTime : {20, 30})
-            exchange(&client, TcpPingRequest(1, 1234, roundTripTime));
+            exchangeFor<TcpPingResponse>(&client, TcpPingRequest(1, 1234, roundTripTime));
         QCOMPARE(session->pingStats().roundTripTimesInMillis(), QList<qint16>({20, 30}));
     }
 

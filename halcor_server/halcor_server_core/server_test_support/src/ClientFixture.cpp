@@ -6,6 +6,7 @@
 #include "UserSession.h"
 #include "handshake_login_logout/HandshakeRequest.h"
 
+#include <QCoreApplication>
 #include <QTest>
 
 using namespace Qt::StringLiterals;
@@ -35,6 +36,7 @@ ClientFixture::ClientFixture(HalcorServer* server, const UserSession* userSessio
     m_connection->setClientProtocolVersion(ProtocolVersion);
     if (userSession)
         m_connection->setUserSessionId(userSession->userSessionId());
+    QCoreApplication::processEvents(); // what follows from that is told a turn later
     takeMessages();
 }
 

@@ -3,6 +3,7 @@
 #include "Engine.h"
 #include "HalcorServer.h"
 #include "IntercomPermissionUtil.h"
+#include "RoomEngineEvents.h"
 #include "RoomPermissions.h"
 #include "ServerPropertyEngineEvents.h"
 #include "UserSession.h"
@@ -40,6 +41,10 @@ void UsersIntercomPermissionsChangeWatcher::onEngineEvent(const EngineEvent& eve
         removeNonGrantedIntercomSummaries(pool->userSessionsByUserId(created->userId));
     else if (const auto* updated = event.as<UserToRoomRelationUpdatedEngineEvent>())
         removeNonGrantedIntercomSummaries(pool->userSessionsByUserId(updated->userId));
+    else if (const auto* deleted = event.as<UserToRoomRelationDeletedEngineEvent>())
+        removeNonGrantedIntercomSummaries(pool->userSessionsByUserId(deleted->userId));
+    else if (const auto* room = event.as<RoomUpdatedEngineEvent>())
+        removeNonGrantedIntercomSummaries(pool->userSessionsByRoomIds({room->roomId}));
     else if (const auto* changed = event.as<ServerPropertyChangedEngineEvent>();
              changed && isIntercomChanged(changed->oldServerProperty, changed->serverProperty))
         removeNonGrantedIntercomSummaries(pool->allUserSessions());

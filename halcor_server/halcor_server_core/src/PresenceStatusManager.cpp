@@ -1,0 +1,86 @@
+#include "PresenceStatusManager.h"
+
+#include "ConnectionSelector.h"
+#include "HalcorServer.h"
+#include "IntercomSummaryManager.h"
+#include "TcpConnectionPool.h"
+#include "UserSession.h"
+#include "UserSessionPool.h"
+#include "presence_status/PresenceStatusChangedEvent.h"
+
+#include <QTimer>
+
+using client_server_protocol::NetworkMessage;
+using client_server_protocol::PresenceStatusChangedEvent;
+
+PresenceStatusManager::PresenceStatusManager(HalcorServer* server) : QObject(server), m_server(server) {
+    for (const auto changed :
+         {&UserSessionPool::userSessionCreated, &UserSessionPool::userSessionIsAboutToBeDestroyed,
+          &UserSessionPool::lastConnectionForUserSessionIsAboutToBeDestroyed,
+          &UserSessionPool::userSessionIdleStateChanged,
+          &UserSessionPool::userSessionUserIntercomSummaryChanged})
+        connect(server->userSessionPool(), changed, this, &PresenceStatusManager::scheduleRefresh);
+    connect(server->tcpConnectionPool(), &TcpConnectionPool::userSessionIdSet, this,
+            &PresenceStatusManager::onUserSessionIdSet);
+}
+
+PresenceStatus PresenceStatusManager::finalPresenceStatusByUserId(qint64 userId) const {
+    const auto announced = m_announcedStatuses.constFind(userId);
+    return announced == m_announcedStatuses.cend() ? calculateFinalPresenceStatus(userId) : *announced;
+}
+
+void PresenceStatusManager::setUserDefinedPresenceStatus(qint64 userId, const PresenceStatus& status) {
+    m_userDefinedStatuses.insert(userId, status);
+    scheduleRefreshByUserId(userId);
+}
+
+void PresenceStatusManager::onUserSessionIdSet(TcpConnection* connection) {
+    const QByteArray& userSessionId = connection->userSessionId();
+    if (UserSession* userSession = m_server->userSessionPool()->findUserSessionByUserSessionId(userSessionId))
+        scheduleRefresh(userSession);
+    else
+        qCritical() << "UserSession not found by userSessionIdHash="
+                    << NetworkMessage::userSessionIdHash(userSessionId).toHex();
+}
+
+void PresenceStatusManager::scheduleRefresh(UserSession* userSession) {
+    scheduleRefreshByUserId(userSession->userId());
+}
+
+// What has triggered it is still under way: a session that ends can still be found, and
+// one that begins has no connection yet.
+void PresenceStatusManager::scheduleRefreshByUserId(qint64 userId) {
+    QTimer::singleShot(0, this, [this, userId] { refreshFinalPresenceStatus(userId); });
+}
+
+void PresenceStatusManager::refreshFinalPresenceStatus(qint64 userId) {
+    const PresenceStatus status = calculateFinalPresenceStatus(userId);
+    if (status == m_announcedStatuses.value(userId, PresenceStatus::Offline))
+        return;
+    m_announcedStatuses.insert(userId, status);
+    ConnectionSelector(m_server).connectionsOfObservingUsers(userId).sendToAll(
+        PresenceStatusChangedEvent({{userId, status}}));
+}
+
+PresenceStatus PresenceStatusManager::calculateFinalPresenceStatus(qint64 userId) const {
+    const QList<UserSession*> userSessions = m_server->userSessionPool()->userSessionsByUserId(userId);
+    if (userSessions.isEmpty())
+        return PresenceStatus::Offline;
+    const PresenceStatus userDefined = m_userDefinedStatuses.value(userId, PresenceStatus::Available);
+    if (userDefined != PresenceStatus::Available)
+        return userDefined;
+    if (std::ranges::none_of(userSessions, [this](const UserSession* session) { return isInUse(session); }))
+        return PresenceStatus::Away;
+    const UserIntercomSummary summary =
+        m_server->intercomSummaryManager()->userIntercomSummaryByUserId(userId);
+    const bool isInMeeting =
+        !summary.roomIdsToReceiveAudioFrom().isEmpty() || !summary.roomIdsToStreamAudioTo().isEmpty();
+    return isInMeeting ? PresenceStatus::BusyMeeting : PresenceStatus::Available;
+}
+
+// Web sessions have no connection of their own and don't tell when they are idle.
+bool PresenceStatusManager::isInUse(const UserSession* userSession) const {
+    return userSession->clientType() == ClientType::Web ||
+           (!userSession->isIdle() &&
+            m_server->tcpConnectionPool()->findConnectionByUserSessionId(userSession->userSessionId()));
+}
