@@ -1,6 +1,8 @@
 #include "Thumbnail.h"
 #include "TestRegistry.h"
 
+#include <QBuffer>
+#include <QImage>
 #include <QtEndian>
 
 using namespace Qt::StringLiterals;
@@ -36,6 +38,14 @@ QByteArray makeJpeg(char kind, quint16 width, quint16 height, int componentsInFi
            segment('\xda', scan).repeated(scanCount) + "\xff\xd9";
 }
 
+QByteArray makeBitmap(int width, int height) {
+    QImage image(width, height, QImage::Format_Grayscale8);
+    image.fill(Qt::white);
+    QBuffer buffer;
+    image.save(&buffer, "PNG");
+    return buffer.data();
+}
+
 } // namespace
 
 class ThumbnailTest : public QObject {
@@ -55,6 +65,8 @@ private Q_SLOTS:
         QTest::newRow("many scans behind the end")
             << makeJpeg(Progressive, 100, 100, 3, 1) + manyScans << true;
         QTest::newRow("cut off") << manyScans.left(30) << false;
+        QTest::newRow("large bitmap") << makeBitmap(5000, 5000) << false;
+        QTest::newRow("bitmap") << makeBitmap(500, 500) << true;
         QTest::newRow("no picture") << "no picture"_ba << false;
     }
     void refusesPicturesThatCostTooMuch() {

@@ -8,6 +8,8 @@ namespace engine_impl {
 
 namespace {
 
+constexpr qint64 MaxPixelsInMemory = 16 * 1024 * 1024;
+
 enum JpegMarker : uchar {
     HuffmanTables = 0xc4,
     Extension = 0xc8,
@@ -39,11 +41,10 @@ qsizetype findMarker(QByteArrayView bytes, qsizetype from) {
     }
 }
 
-// Usually a picture is decoded row by row, and straight to a small size. One that comes in several
+// Usually a JPEG is decoded row by row, and straight to a small size. One that comes in several
 // scans has to be in memory whole, and each scan goes over all of it.
 bool isJpegTooCostly(QByteArrayView bytes) {
     constexpr int MaxScans = 100;
-    constexpr qint64 MaxPixelsInMemory = 16 * 1024 * 1024;
     qint64 pixelCount = 0;
     uchar componentCount = 0;
     bool isProgressive = false;
@@ -76,12 +77,14 @@ bool isJpegTooCostly(QByteArrayView bytes) {
 } // namespace
 
 QByteArray makeThumbnail(const QByteArray& imageData) {
-    if (imageData.startsWith("\xff\xd8") && isJpegTooCostly(imageData))
-        return QByteArray();
     QBuffer source;
     source.setData(imageData);
     source.open(QIODevice::ReadOnly);
     QImageReader reader(&source);
+    const QSize size = reader.size();
+    if (reader.format() == "jpeg" ? isJpegTooCostly(imageData)
+                                  : qint64(size.width()) * size.height() > MaxPixelsInMemory)
+        return QByteArray();
     reader.setScaledSize(QSize(64, 64));
     QBuffer thumbnail;
     if (const QImage image = reader.read(); !image.isNull())
