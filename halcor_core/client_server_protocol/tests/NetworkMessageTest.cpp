@@ -129,13 +129,21 @@ private Q_SLOTS:
     }
 
     void inflatesUpToTheLimitOnly() {
-        const QByteArray whole(ZlibInflater::MaxUncompressedSize, 'x');
-        QCOMPARE(ZlibInflater::uncompress(qCompress(whole)), whole);
-        QVERIFY(ZlibInflater::uncompress(qCompress(whole + 'x')).isEmpty());
-        QVERIFY(ZlibInflater::uncompress(qCompress(whole).chopped(10)).isEmpty());
+        constexpr qsizetype limit = 100'000;
+        const QByteArray whole(limit, 'x');
+        QCOMPARE(ZlibInflater::uncompress(qCompress(whole), limit), whole);
+        QVERIFY(ZlibInflater::uncompress(qCompress(whole + 'x'), limit).isEmpty());
+        QVERIFY(ZlibInflater::uncompress(qCompress(whole).chopped(10), limit).isEmpty());
         QByteArray lying = qCompress("abc"_ba);
         lying[0] = '\x7f';
-        QCOMPARE(ZlibInflater::uncompress(lying), "abc"_ba);
+        QCOMPARE(ZlibInflater::uncompress(lying, limit), "abc"_ba);
+
+        const QByteArray event = ServerErrorEvent(QString(limit, u'x')).toByteArray(true);
+        QCOMPARE(NetworkMessage::statedArgsSize(event), limit + 5);
+        LogCapture log;
+        QVERIFY(!std::unique_ptr<NetworkMessage>(NetworkMessage::createFromByteArray(event, limit + 4)));
+        const std::unique_ptr<NetworkMessage> read(NetworkMessage::createFromByteArray(event, limit + 5));
+        QVERIFY(read && read->receivedArgsSize() == limit + 5);
     }
 
     void copiesShareTheirEncodedFrame() {

@@ -1,6 +1,5 @@
 #include "ProtocolConnection.h"
 
-#include "DataFrame.h"
 #include "core/NetworkMessage.h"
 
 namespace {
@@ -10,7 +9,7 @@ constexpr int MaxPayloadSize = 64 * 1024 * 1024;
 } // namespace
 
 ProtocolConnection::ProtocolConnection(const HostPort& server, QObject* parent)
-    : QObject(parent), m_socket(new QSslSocket(this)) {
+    : QObject(parent), m_socket(new QSslSocket(this)), m_receiver(MaxPayloadSize) {
     connect(m_socket, &QIODevice::readyRead, this, &ProtocolConnection::onReadyRead);
     connect(m_socket, &QAbstractSocket::connected, this,
             [this] { m_socket->setSocketOption(QAbstractSocket::LowDelayOption, 1); });
@@ -27,8 +26,7 @@ bool ProtocolConnection::waitForFrames(const QDeadlineTimer& deadline) {
 }
 
 void ProtocolConnection::onReadyRead() {
-    m_inBuffer += m_socket->readAll();
-    for (DataFrame frame = DataFrame::readFrom(&m_inBuffer, MaxPayloadSize); !frame.isNull();
-         frame = DataFrame::readFrom(&m_inBuffer, MaxPayloadSize))
+    m_receiver.append(m_socket->readAll());
+    for (DataFrame frame = m_receiver.takeFrame(); !frame.isNull(); frame = m_receiver.takeFrame())
         Q_EMIT frameReceived(frame.data());
 }

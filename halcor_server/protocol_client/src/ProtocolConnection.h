@@ -1,5 +1,6 @@
 #pragma once
 
+#include "DataFrameReceiver.h"
 #include "HostPort.h"
 
 #include <QDeadlineTimer>
@@ -32,5 +33,5 @@ private:
     void onReadyRead();
 
     QSslSocket* const m_socket;
-    QByteArray m_inBuffer;
+    DataFrameReceiver m_receiver;
 };

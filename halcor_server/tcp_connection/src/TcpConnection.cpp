@@ -1,11 +1,13 @@
 #include "TcpConnection.h"
 
+#include "LargeAnswerQueue.h"
 #include "RandomUtil.h"
 #include "TcpSocketWorker.h"
 #include "TcpSocketWorkerThreadPool.h"
 
 #include <QSslSocket>
 
+using tcp_connection_impl::LargeAnswerQueue;
 using tcp_connection_impl::TcpSocketWorker;
 using tcp_connection_impl::TcpSocketWorkerThreadPool;
 
@@ -13,11 +15,12 @@ TcpConnection::TcpConnection(QSslSocket* socket, QObject* parent)
     : QObject(parent),
       m_connectionId(RandomUtil::randomByteArray(16)),
       m_peerAddress(socket->peerAddress()),
+      m_largeAnswerQueue(new LargeAnswerQueue(this)),
       m_worker(new TcpSocketWorker(socket)) {
     // Before the worker starts, so that nothing it tells is missed.
     connect(m_worker, &TcpSocketWorker::networkMessageCreated, this, &TcpConnection::onNetworkMessageCreated);
-    connect(m_worker, &TcpSocketWorker::portionHandedOver, this,
-            [this] { QMetaObject::invokeMethod(m_worker, &TcpSocketWorker::onPortionHandled); });
+    connect(m_worker, &TcpSocketWorker::portionHandedOver, this, &TcpConnection::onPortionHandedOver);
+    connect(m_worker, &TcpSocketWorker::clientLeft, m_largeAnswerQueue, &LargeAnswerQueue::close);
     connect(m_worker, &TcpSocketWorker::disconnectedFromHost, this, &TcpConnection::onDisconnectedFromHost);
     m_workerThread = TcpSocketWorkerThreadPool::global()->startInWorkerThread(m_worker);
     qDebug("TcpConnection created");
@@ -45,11 +48,13 @@ void TcpConnection::setUserSessionId(const QByteArray& userSessionId) {
         return;
     }
     m_userSessionId = userSessionId;
+    // Reaches the worker before the response that tells the client.
+    QMetaObject::invokeMethod(m_worker, &TcpSocketWorker::onUserSessionBound);
     Q_EMIT userSessionIdSet(this);
 }
 
-void TcpConnection::sendToClient(const QSharedPointer<const NetworkMessage>& message) {
-    m_workerThread->send(m_worker, message);
+void TcpConnection::sendToClient(const QSharedPointer<const NetworkMessage>& message, const Ticket& ticket) {
+    m_workerThread->send(m_worker, message, ticket);
 }
 
 void TcpConnection::sendToClient(const NetworkMessage& message) {
@@ -58,6 +63,24 @@ void TcpConnection::sendToClient(const NetworkMessage& message) {
 
 void TcpConnection::sendToClientWithDeletion(NetworkMessage* message) {
     sendToClient(QSharedPointer<const NetworkMessage>(message));
+}
+
+Ticket TcpConnection::delayNextMessages() {
+    if (!m_delayTicket)
+        m_delayTicket = createTicket();
+    return m_delayTicket;
+}
+
+void TcpConnection::answerWhenThereIsRoom(const std::function<void(const Ticket& ticket)>& answer) {
+    m_largeAnswerQueue->enqueue(answer, delayNextMessages());
+}
+
+void TcpConnection::onPortionHandedOver() {
+    const auto report = [this] { QMetaObject::invokeMethod(m_worker, &TcpSocketWorker::onPortionHandled); };
+    if (const Ticket ticket = std::exchange(m_delayTicket, nullptr))
+        connect(ticket.get(), &QObject::destroyed, this, report);
+    else
+        report();
 }
 
 void TcpConnection::onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message) {

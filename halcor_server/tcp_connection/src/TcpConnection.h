@@ -1,13 +1,17 @@
 #pragma once
 
+#include "Ticket.h"
 #include "core/NetworkMessage.h"
 
 #include <QHostAddress>
 #include <QObject>
 
+#include <functional>
+
 class QSslSocket;
 
 namespace tcp_connection_impl {
+class LargeAnswerQueue;
 class TcpSocketWorker;
 class TcpSocketWorkerThread;
 } // namespace tcp_connection_impl
@@ -35,9 +39,20 @@ public:
 
     // What one turn of the event loop sends is written together. The shared form is for
     // one message to many connections.
-    void sendToClient(const QSharedPointer<const NetworkMessage>& message);
+    void sendToClient(const QSharedPointer<const NetworkMessage>& message, const Ticket& ticket = {});
     void sendToClient(const NetworkMessage& message);
     void sendToClientWithDeletion(NetworkMessage* message);
+
+    // The client's next messages are read when its last ones are handled. Who works on one of them after
+    // networkMessage() has returned (writes an uploaded chunk, say) takes a ticket in that call, and lets it
+    // go when the work is done.
+    Ticket delayNextMessages();
+
+    // For requests whose answers take megabytes: at most two such answers of a connection are in memory.
+    // Calls answer() when there is room, at once or later, in the order of these calls, and never once the
+    // client has left. The ticket goes along with the answer to sendToClient(), or is let go when there is
+    // none.
+    void answerWhenThereIsRoom(const std::function<void(const Ticket& ticket)>& answer);
 
 Q_SIGNALS:
     void userSessionIdSet(TcpConnection* signalSender);
@@ -49,12 +64,15 @@ Q_SIGNALS:
 
 private:
     void onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& networkMessage);
+    void onPortionHandedOver();
     void onDisconnectedFromHost();
 
     const QByteArray m_connectionId;
     const QHostAddress m_peerAddress;
     int m_clientProtocolVersion = -1;
     QByteArray m_userSessionId;
+    Ticket m_delayTicket; // of the messages since the last portion
+    tcp_connection_impl::LargeAnswerQueue* m_largeAnswerQueue;
     tcp_connection_impl::TcpSocketWorker* m_worker;
     tcp_connection_impl::TcpSocketWorkerThread* m_workerThread;
 };

@@ -17,6 +17,8 @@ namespace {
 
 constexpr int Backlog = 1024;
 constexpr int AcceptPauseMillis = 1000;
+// Room for the longest header that is looked at, and no more until the client is known.
+constexpr qint64 ReadBufferSize = 64 * 1024;
 
 void refuse(QSslSocket* socket, const char* reason) {
     qCritical() << reason << socket->peerAddress().toString();
@@ -52,6 +54,7 @@ void TcpListener::incomingConnection(qintptr socketDescriptor) {
         socket->deleteLater();
         return;
     }
+    socket->setReadBufferSize(ReadBufferSize);
     // Otherwise small events wait for the acknowledgement of the ones before.
     socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
     onIncomingConnection(socket);
@@ -89,9 +92,11 @@ void TcpListener::onIncomingConnectionProtocolResolved() {
             refuse(socket, "DataFrame protocol on non-encrypted socket is not supported");
         return;
     case Protocol::Http:
+        socket->setReadBufferSize(0);
         Q_EMIT newHttpConnection(socket);
         return;
     case Protocol::WebSocket:
+        socket->setReadBufferSize(0);
         Q_EMIT newWebSocketConnection(socket);
         return;
     case Protocol::Undefined:

@@ -28,6 +28,11 @@ QByteArray handshake(int requestId, const FlatSet<qint16>& types = {}) {
     return HandshakeRequest(requestId, 21, HostPort(), types).toFrame(false);
 }
 
+// More than a client may send that has not logged in.
+QByteArray largeHandshake(int requestId, bool isCompressed) {
+    return HandshakeRequest(requestId, 21, HostPort(QString(100'000, u'x'), 1), {}).toFrame(isCompressed);
+}
+
 QByteArray withWrongChecksum(QByteArray frame) {
     frame[12] = char(frame[12] + 1);
     return frame;
@@ -119,6 +124,7 @@ private Q_SLOTS:
 
         const QByteArray unreadable = DataFrame("no message"_ba).toByteArray();
         const QString refused = u"Cannot create NetworkMessage from DataFrame."_s;
+        const QString tiresome = u"Nothing but damaged frames"_s;
         QTest::newRow("frames in one write")
             << handshake(1) + handshake(2) + handshake(3) << Ids{1, 2, 3} << false << QString();
         QTest::newRow("unreadable message between good ones")
@@ -129,7 +135,14 @@ private Q_SLOTS:
         QTest::newRow("too long frame")
             << "TOVRNDF:\x01\x00\x80\x00"_ba + handshake(2) << Ids{2} << false << u"Invalid dataLength"_s;
         QTest::newRow("megabytes without a frame")
-            << "TOVRNDF:"_ba + QByteArray(9'000'000, '\xff') << Ids() << true << u"No frame within"_s;
+            << "TOVRNDF:"_ba + QByteArray(9'000'000, '\xff') << Ids() << true << tiresome;
+        QTest::newRow("signatures without end")
+            << "TOVRNDF:"_ba.repeated(10'000) << Ids() << true << tiresome;
+        // Each costs nothing but its way through the socket.
+        QTest::newRow("large frame before log-in")
+            << largeHandshake(2, false) + handshake(3) << Ids{3} << false << u"Invalid dataLength"_s;
+        QTest::newRow("message that inflates before log-in")
+            << largeHandshake(2, true) + handshake(3) << Ids{3} << false << refused;
     }
     void survivesEveryPeer() {
         QFETCH(QByteArray, sent);
@@ -211,6 +224,66 @@ private Q_SLOTS:
         QVERIFY(keptSize <= 46 << 20);
         connection->sendToClient(ServerErrorEvent(u"still here"_s));
         QCOMPARE(takeErrors(client.get(), 1), QStringList(u"still here"_s));
+    }
+
+    void takesLargeMessagesRightBehindTheOneThatLogsIn() {
+        connect(m_pool.get(), &TcpConnectionPool::networkMessage, this,
+                [](const NetworkMessage&, TcpConnection* connection) {
+                    if (connection->userSessionId().isEmpty())
+                        connection->setUserSessionId("session"_ba);
+                });
+        const auto client = connectClient(handshake(1) + largeHandshake(2, true) + largeHandshake(3, false));
+        QTRY_COMPARE(m_receivedRequestIds, Ids({1, 2, 3}));
+    }
+
+    void keepsTwoLargeAnswersInMemory() {
+        constexpr int count = 30;
+        TcpConnection* connection = nullptr;
+        const auto client = connectClient(&connection);
+        QVERIFY(connection);
+        client->setReadBufferSize(1);
+        Ids answered;
+        for (int number = 0; number < count; ++number)
+            connection->answerWhenThereIsRoom([&answered, connection, number](const Ticket& ticket) {
+                answered.push_back(number);
+                const QString text = QString::number(number) + QString(1 << 20, u'x');
+                connection->sendToClient(QSharedPointer<ServerErrorEvent>::create(text), ticket);
+            });
+        // Some fit into the buffers on the way.
+        QTest::qWait(300);
+        QVERIFY(answered.size() >= 2 && answered.size() < count - 10);
+
+        client->setReadBufferSize(0);
+        const QStringList texts = takeErrors(client.get(), count);
+        Ids all(count);
+        std::iota(all.begin(), all.end(), 0);
+        QCOMPARE(answered, all);
+        for (int number = 0; number < count; ++number)
+            QVERIFY(texts.value(number).startsWith(QString::number(number) + u'x'));
+    }
+
+    // Reading from it is paused, for its requests wait for answers that it does not take.
+    void noticesThatAWaitingClientHasLeft() {
+        int answerCount = 0;
+        connect(m_pool.get(), &TcpConnectionPool::networkMessage, this,
+                [&answerCount](const NetworkMessage&, TcpConnection* connection) {
+                    connection->answerWhenThereIsRoom([&answerCount, connection](const Ticket& ticket) {
+                        ++answerCount;
+                        connection->sendToClient(
+                            QSharedPointer<ServerErrorEvent>::create(QString(8 << 20, u'x')), ticket);
+                    });
+                });
+        auto client = std::make_unique<TlsClient>();
+        client->setReadBufferSize(1);
+        client->connectToHostEncrypted(u"127.0.0.1"_s, m_listener->serverPort());
+        client->write(handshake(1).repeated(5000));
+        QTRY_VERIFY(answerCount >= 2);
+        QTest::qWait(300);
+        QCOMPARE(m_pool->connectionCount(), 1);
+        QVERIFY(m_receivedRequestIds.size() < 1000);
+        client->abort();
+        QTRY_COMPARE(m_pool->connectionCount(), 0);
+        QVERIFY(answerCount < 10);
     }
 
     void letsNoClientSendMoreThanTheServerHandles() {
@@ -312,19 +385,28 @@ private Q_SLOTS:
         QCOMPARE(disconnects.size(), 1);
     }
 
+    void closesSilentClients_data() {
+        QTest::addColumn<int>("messageCount");
+        QTest::newRow("while it is read") << 1;
+        QTest::newRow("while its messages wait") << 5000;
+    }
     void closesSilentClients() {
+        QFETCH(int, messageCount);
         QSslSocket* socket = nullptr;
-        const auto client = connectClient(&socket, handshake(5));
+        const auto client = connectClient(&socket, handshake(5).repeated(messageCount));
         QVERIFY(socket);
         TcpSocketWorker worker(socket);
-        const QSignalSpy disconnects(&worker, &TcpSocketWorker::disconnectedFromHost);
+        const QSignalSpy departures(&worker, &TcpSocketWorker::clientLeft);
         worker.init();
+        client->setReadBufferSize(1);
+        for (int i = 0; i < 4; ++i)
+            worker.send(ServerErrorEvent(QString(8 << 20, u'x')), {});
         m_log->take();
         worker.findChild<GreenTimer*>()->start(0);
-        QTRY_COMPARE(disconnects.size(), 1);
+        QTRY_COMPARE(departures.size(), 1);
         QCOMPARE(m_log->take().filter(u"Ping timeout; timeout:"_s).size(), 1);
+        client->setReadBufferSize(0);
         QTRY_COMPARE(client->state(), QAbstractSocket::UnconnectedState);
-        QCOMPARE(disconnects.size(), 1);
     }
 
     void closesAConnectionWhoseReadingThrows() {

@@ -6,7 +6,6 @@
 namespace {
 
 constexpr qsizetype SignatureSize = sizeof(DataFrame::DataFrameSignature) - 1;
-constexpr int MaxLengthAfterInvalidLength = 8 * 1024 * 1024;
 
 // The sum is 31 * sum + byte for every byte. Four bytes a step do not wait for each
 // other's multiplication, which doubles the speed.
@@ -37,35 +36,48 @@ QByteArray DataFrame::toByteArray() const {
 
 // QByteArray::remove() at the front of an unshared array only moves its start, so a
 // buffer full of frames is cut up without moving the bytes behind them.
-DataFrame DataFrame::readFrom(QByteArray* buffer, int maxDataLength) {
-    while (true) {
-        const qsizetype start = buffer->indexOf(QByteArrayView(DataFrameSignature));
-        if (start < 0)
-            return DataFrame();
-        if (start > 0) {
-            qCritical() << "Data frame signature " << DataFrameSignature << " found at index" << start
-                        << " while expected at zero index. All previous data will be ignored.";
-            buffer->remove(0, start);
-        }
-        if (buffer->size() < HeaderSize)
-            return DataFrame();
+DataFrame::Finding DataFrame::takeFirst(QByteArray* buffer, int maxDataLength, DataFrame* frame) {
+    const qsizetype start = buffer->indexOf(QByteArrayView(DataFrameSignature));
+    if (start < 0)
+        return Finding::Incomplete;
+    if (start > 0) {
+        qCritical() << "Data frame signature " << DataFrameSignature << " found at index" << start
+                    << " while expected at zero index. All previous data will be ignored.";
+        buffer->remove(0, start);
+    }
+    if (buffer->size() < HeaderSize)
+        return Finding::Incomplete;
 
-        const auto length = qFromLittleEndian<qint32>(buffer->constData() + SignatureSize);
-        if (length >= 0 && length <= maxDataLength) {
-            if (buffer->size() < HeaderSize + length)
-                return DataFrame();
-            const auto expected = qFromLittleEndian<qint32>(buffer->constData() + SignatureSize + 4);
-            const QByteArray data = buffer->mid(HeaderSize, length);
-            buffer->remove(0, HeaderSize + length);
-            const qint32 checksum = checksumOf(data);
-            if (checksum == expected)
-                return DataFrame(data);
-            qCritical() << "Wrong checksum: " << checksum << ", while" << expected << "expected";
-            return DataFrame();
-        }
-
+    const auto length = qFromLittleEndian<qint32>(buffer->constData() + SignatureSize);
+    if (length < 0 || length > maxDataLength) {
         qCritical() << "Invalid dataLength: " << length;
         buffer->remove(0, SignatureSize);
-        maxDataLength = MaxLengthAfterInvalidLength;
+        return Finding::InvalidLength;
     }
+    if (buffer->size() < HeaderSize + length)
+        return Finding::Incomplete;
+
+    const auto expected = qFromLittleEndian<qint32>(buffer->constData() + SignatureSize + 4);
+    QByteArray data;
+    if (buffer->size() == HeaderSize + length) {
+        data = std::exchange(*buffer, QByteArray());
+        data.remove(0, HeaderSize); // moves nothing either, where mid() would copy megabytes
+    } else {
+        data = buffer->mid(HeaderSize, length);
+        buffer->remove(0, HeaderSize + length);
+    }
+    const qint32 checksum = checksumOf(data);
+    if (checksum != expected) {
+        qCritical() << "Wrong checksum: " << checksum << ", while" << expected << "expected";
+        return Finding::WrongChecksum;
+    }
+    *frame = DataFrame(data);
+    return Finding::Frame;
+}
+
+DataFrame DataFrame::readFrom(QByteArray* buffer, int maxDataLength) {
+    DataFrame frame;
+    while (takeFirst(buffer, maxDataLength, &frame) == Finding::InvalidLength) {
+    }
+    return frame;
 }

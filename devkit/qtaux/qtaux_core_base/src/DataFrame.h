@@ -20,6 +20,10 @@ public:
     // when a damaged one was dropped: what stands behind it then comes with the next call.
     static DataFrame readFrom(QByteArray* buffer, int maxDataLength);
 
+    // One step of it.
+    enum class Finding { Incomplete, Frame, InvalidLength, WrongChecksum };
+    static Finding takeFirst(QByteArray* buffer, int maxDataLength, DataFrame* frame);
+
 private:
     bool m_isNull = true;
     QByteArray m_data;

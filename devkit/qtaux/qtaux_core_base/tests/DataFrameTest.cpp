@@ -1,6 +1,6 @@
-#include "DataFrame.h"
 #include "ByteArrayReader.h"
 #include "ByteArrayWriter.h"
+#include "DataFrameReceiver.h"
 #include "LogCapture.h"
 #include "TestRegistry.h"
 
@@ -85,6 +85,46 @@ private Q_SLOTS:
         }
         QTEST(buffer, "rest");
         QTEST(log.take(), "log");
+    }
+
+    void receivesFramesInPieces() {
+        const QByteArray good = DataFrame("good"_ba).toByteArray();
+        const QByteArray refused = DataFrame(QByteArray(800, 'r')).toByteArray();
+        DataFrameReceiver receiver(Limit);
+        QList<QByteArray> frames;
+        for (const char byte :
+             QByteArray("abc" + good + header("01000000 05000000") + "a" + refused + good)) {
+            receiver.append(QByteArray(1, byte));
+            if (receiver.nextDataLength() == 800)
+                receiver.refuseFrame();
+            for (DataFrame frame = receiver.takeFrame(); !frame.isNull(); frame = receiver.takeFrame())
+                frames.append(frame.data());
+        }
+        QCOMPARE(frames, QList<QByteArray>({"good"_ba, "good"_ba}));
+        QVERIFY(!receiver.isHopeless());
+    }
+
+    void givesUpOnAPeer_data() {
+        QTest::addColumn<QByteArray>("bytes");
+        QTest::addColumn<bool>("isHopeless");
+        const QByteArray damaged = header("01000000 05000000") + "a";
+        const QByteArray good = DataFrame("good"_ba).toByteArray();
+        QTest::newRow("signatures without end") << QByteArray("TOVRNDF:").repeated(1000) << true;
+        QTest::newRow("damaged frames in a row") << damaged.repeated(16) << true;
+        QTest::newRow("damaged frames with a good one between")
+            << damaged.repeated(15) + good + damaged.repeated(15) << false;
+        QTest::newRow("garbage as long as a frame") << QByteArray(Limit + 16, 'x') << false;
+        QTest::newRow("longer garbage") << QByteArray(Limit + 17, 'x') << true;
+    }
+    void givesUpOnAPeer() {
+        QFETCH(QByteArray, bytes);
+        LogCapture log;
+        DataFrameReceiver receiver(Limit);
+        receiver.append(bytes);
+        while (!receiver.takeFrame().isNull()) {
+        }
+        QTEST(receiver.isHopeless(), "isHopeless");
+        QVERIFY(log.take().size() <= 31);
     }
 
     void bytesWithoutFrames() {

@@ -11,6 +11,7 @@
 
 #include <QCryptographicHash>
 #include <QDebug>
+#include <QtEndian>
 
 #include <atomic>
 
@@ -81,7 +82,8 @@ QByteArray NetworkMessage::toByteArray(bool isCompressionAllowed) const {
     return toFrame(isCompressionAllowed).mid(DataFrame::HeaderSize);
 }
 
-NetworkMessage* NetworkMessage::createFromByteArray(const QByteArray& serializedNetworkMessage) {
+NetworkMessage* NetworkMessage::createFromByteArray(const QByteArray& serializedNetworkMessage,
+                                                    qsizetype maxArgsSize) {
     ByteArrayReader reader(&serializedNetworkMessage);
     quint16 typeValue = 0;
     bool isRead = reader.readUInt16(&typeValue);
@@ -103,17 +105,28 @@ NetworkMessage* NetworkMessage::createFromByteArray(const QByteArray& serialized
         return nullptr;
 
     const QByteArray argsData =
-        isCompressed ? ZlibInflater::uncompress(reader.readRemaining()) : reader.readRemaining();
+        isCompressed ? ZlibInflater::uncompress(reader.readRemaining(), maxArgsSize) : reader.readRemaining();
     ArgList args;
     if (!ArgList::fromByteArray(argsData, &args)) {
         qCritical() << "Cannot create args";
         return nullptr;
     }
     std::unique_ptr<NetworkMessage> message(operations->read(args));
-    if (!message->isNull())
+    if (!message->isNull()) {
+        message->m_receivedArgsSize = argsData.size();
         return message.release();
+    }
     qCritical().noquote() << "Cannot create" << type.name() << "from QByteArray";
     return nullptr;
+}
+
+qsizetype NetworkMessage::statedArgsSize(const QByteArray& serializedNetworkMessage) {
+    constexpr qsizetype typeSize = sizeof(quint16);
+    const char* const start = serializedNetworkMessage.constData();
+    const qsizetype size = serializedNetworkMessage.size() - typeSize;
+    if (size < typeSize + qsizetype(sizeof(quint32)) || qFromLittleEndian<quint16>(start) != CompressionMark)
+        return std::max<qsizetype>(size, 0);
+    return qFromBigEndian<quint32>(start + 2 * typeSize);
 }
 
 NetworkMessage* NetworkMessage::clone() const {

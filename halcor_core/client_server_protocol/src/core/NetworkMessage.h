@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ArgList.h"
+#include "MessageLimits.h"
 #include "NetworkMessageType.h"
 
 #include <QSharedPointer>
@@ -28,13 +29,20 @@ public:
     // A null message stands for arguments that could not be read.
     bool isNull() const { return m_isNull; }
 
+    // How long the arguments were, after inflating, when the factory read them; 0 for a message made here.
+    qsizetype receivedArgsSize() const { return m_receivedArgsSize; }
+
     // The message behind its type number, as it travels in frames and datagrams.
     QByteArray toByteArray(bool isCompressionAllowed) const;
     // The same as one whole DataFrame. May be called by several threads at once.
     const QByteArray& toFrame(bool isCompressionAllowed) const;
 
-    // A new message of the class that the bytes name, or null after a log line.
-    static NetworkMessage* createFromByteArray(const QByteArray& serializedNetworkMessage);
+    // A new message of the class that the bytes name, or null after a log line. Compressed arguments may
+    // inflate to maxArgsSize.
+    static NetworkMessage* createFromByteArray(const QByteArray& serializedNetworkMessage,
+                                               qsizetype maxArgsSize = MessageLimits::MaxArgsSize);
+    // The size that the arguments have after inflating, as their sender states it.
+    static qsizetype statedArgsSize(const QByteArray& serializedNetworkMessage);
     NetworkMessage* clone() const;
     // Null for a request whose refusal is told in a ServerErrorEvent instead.
     static QSharedPointer<Response> createErrorResponse(const Request& request, const ResponseError& error);
@@ -55,6 +63,7 @@ private:
 
     NetworkMessageType m_type;
     bool m_isNull;
+    qsizetype m_receivedArgsSize = 0;
     std::shared_ptr<EncodedForms> m_encodedForms;
 };
 

@@ -20,7 +20,7 @@ struct Stream : z_stream {
 
 } // namespace
 
-QByteArray ZlibInflater::uncompress(const QByteArray& compressed) {
+QByteArray ZlibInflater::uncompress(const QByteArray& compressed, qsizetype maxUncompressedSize) {
     Stream stream;
     if (compressed.size() <= StatedLengthSize || !stream.isReady)
         return QByteArray();
@@ -29,9 +29,9 @@ QByteArray ZlibInflater::uncompress(const QByteArray& compressed) {
 
     QByteArray output;
     int result = Z_OK;
-    while (result == Z_OK && output.size() < MaxUncompressedSize) {
+    while (result == Z_OK && output.size() < maxUncompressedSize) {
         const qsizetype written = output.size();
-        output.resize(std::clamp(written * 4, FirstBufferSize, MaxUncompressedSize));
+        output.resize(std::min(std::max(written * 4, FirstBufferSize), maxUncompressedSize));
         stream.next_out = reinterpret_cast<Bytef*>(output.data() + written);
         stream.avail_out = uInt(output.size() - written);
         result = inflate(&stream, Z_NO_FLUSH);

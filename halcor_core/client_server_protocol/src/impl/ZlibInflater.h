@@ -6,8 +6,6 @@
 // peers send them before they have logged in.
 class ZlibInflater {
 public:
-    static constexpr qsizetype MaxUncompressedSize = 33'554'432;
-
     // Empty when the bytes are malformed or hold more than the limit.
-    static QByteArray uncompress(const QByteArray& compressed);
+    static QByteArray uncompress(const QByteArray& compressed, qsizetype maxUncompressedSize);
 };

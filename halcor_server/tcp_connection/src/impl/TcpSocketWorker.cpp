@@ -1,6 +1,5 @@
 #include "TcpSocketWorker.h"
 
-#include "DataFrame.h"
 #include "ExecutionMonitor.h"
 #include "GreenTimer.h"
 
@@ -10,6 +9,7 @@
 #include <QSslSocket>
 
 using client_server_protocol::HandshakeRequest;
+using client_server_protocol::MessageLimits;
 using client_server_protocol::NetworkMessageType;
 
 namespace tcp_connection_impl {
@@ -17,9 +17,6 @@ namespace tcp_connection_impl {
 namespace {
 
 constexpr int PingTimeoutMillis = 45'000;
-constexpr int MaxPayloadSize = 8 * 1024 * 1024;
-constexpr int MaxFrameSize = MaxPayloadSize + 16;
-constexpr qint64 MaxUnsentSize = 40 * 1024 * 1024;
 // A client may have two portions waiting on the main thread: one is worked on while the other is read.
 constexpr qint64 PortionSize = 128 * 1024;
 constexpr int MaxWaitingPortions = 2;
@@ -27,7 +24,11 @@ constexpr qint64 MessageWeight = 512; // what a small message takes in memory
 
 } // namespace
 
-TcpSocketWorker::TcpSocketWorker(QSslSocket* socket) : m_socket(socket), m_stats(socket->peerAddress()) {
+TcpSocketWorker::TcpSocketWorker(QSslSocket* socket)
+    : m_socket(socket),
+      m_stats(socket->peerAddress()),
+      m_writer(socket, &m_stats),
+      m_receiver(MessageLimits::MaxPayloadSize) {
     m_socket->setParent(this);
 }
 
@@ -45,6 +46,7 @@ void TcpSocketWorker::init() {
     m_pingTimer->setSingleShot(true);
     connect(m_pingTimer, &GreenTimer::timeout, this, &TcpSocketWorker::onPingTimeout);
     connect(m_socket, &QIODevice::readyRead, this, &TcpSocketWorker::onSocketReadyRead);
+    connect(m_socket, &QSslSocket::encryptedBytesWritten, this, &TcpSocketWorker::onEncryptedBytesWritten);
     connect(m_socket, &QAbstractSocket::disconnected, this, &TcpSocketWorker::onSocketDisconnectedFromHost);
 
     // While reading is paused, the client has to wait, too.
@@ -55,27 +57,8 @@ void TcpSocketWorker::init() {
         onSocketDisconnectedFromHost();
 }
 
-void TcpSocketWorker::send(const NetworkMessage& message) {
-    runGuarded([&] {
-        const QByteArray& frame = message.toFrame(m_isCompressionEnabled);
-        // The socket takes every write and keeps what the client does not read.
-        const qint64 unsentSize = m_socket->bytesToWrite() + m_socket->encryptedBytesToWrite();
-        if (unsentSize + frame.size() > MaxUnsentSize) {
-            // Once, or a client that asks and never reads would fill the log.
-            if (!std::exchange(m_isOverflowReported, true))
-                qCritical("Unable to send networkMessage to client because m_outBuffer is full.");
-            return;
-        }
-        if (unsentSize == 0)
-            m_isOverflowReported = false;
-        // Given as plain bytes, small frames join in one block of the socket's buffer, which becomes one
-        // TLS record; a QByteArray would stay a block of its own.
-        const qint64 sentSize = m_socket->write(frame.constData(), frame.size());
-        if (sentSize < 0)
-            qCritical() << "QTcpSocket write error; peer:" << m_stats.peerAddress().toString();
-        else
-            m_stats.onDataSent(sentSize);
-    });
+void TcpSocketWorker::send(const NetworkMessage& message, const Ticket& ticket) {
+    runGuarded([&] { m_writer.write(message, ticket); });
 }
 
 void TcpSocketWorker::flush() {
@@ -83,8 +66,18 @@ void TcpSocketWorker::flush() {
         runGuarded([this] { m_socket->flush(); });
 }
 
+void TcpSocketWorker::onEncryptedBytesWritten() {
+    // The client takes its answers: a sign of life while nothing else of it is read.
+    if (isPaused())
+        m_pingTimer->start();
+    runGuarded([this] { m_writer.writeNext(); });
+}
+
 void TcpSocketWorker::onPortionHandled() {
-    if (m_waitingPortions-- < MaxWaitingPortions)
+    const bool wasPaused = isPaused();
+    if (--m_waitingPortions == 0)
+        m_isWaitingForUserSession = false;
+    if (!wasPaused || isPaused())
         return;
     runGuarded([this] { takeFrames(); });
     onSocketReadyRead();
@@ -93,73 +86,82 @@ void TcpSocketWorker::onPortionHandled() {
 }
 
 void TcpSocketWorker::onSocketReadyRead() {
-    if (isPaused())
-        return;
     m_lastReadyReadUtcMillis = QDateTime::currentMSecsSinceEpoch();
     m_pingTimer->start();
-    runGuarded([this] { readFrames(); });
+    if (isPaused())
+        return;
+    runGuarded([this] {
+        QByteArray received = m_socket->readAll();
+        m_stats.onDataReceived(received.size());
+        m_receiver.append(std::move(received));
+        takeFrames();
+    });
 }
 
-void TcpSocketWorker::readFrames() {
-    QByteArray received = m_socket->readAll();
-    m_stats.onDataReceived(received.size());
-    if (m_inBuffer.isEmpty())
-        m_inBuffer = std::move(received);
-    else
-        m_inBuffer += received;
-
-    const qsizetype sizeBefore = m_inBuffer.size();
-    if (mayHoldFrame())
-        takeFrames();
-    m_searchedSize = m_inBuffer.size() == sizeBefore ? sizeBefore : 0;
-    if (m_searchedSize > MaxFrameSize) {
-        qCritical() << "No frame within" << sizeBefore << "bytes; peer:" << m_stats.peerAddress().toString();
+void TcpSocketWorker::takeFrames() {
+    while (!isPaused() && takeFrame())
+        readMessage(std::exchange(m_frame, DataFrame()).data());
+    if (m_receiver.isHopeless()) {
+        qCritical() << "Nothing but damaged frames; peer:" << m_stats.peerAddress().toString();
         m_socket->abort();
     }
 }
 
-// Bytes that were searched in vain are not searched again with every few new ones.
-bool TcpSocketWorker::mayHoldFrame() const {
-    const QByteArrayView signature(DataFrame::DataFrameSignature);
-    return m_inBuffer.startsWith(signature) ||
-           m_inBuffer.indexOf(signature, std::max<qsizetype>(0, m_searchedSize - signature.size() + 1)) >= 0;
+// False when there is none yet, or when it has to wait.
+bool TcpSocketWorker::takeFrame() {
+    if (m_frame.isNull()) {
+        const int nextSize = m_receiver.nextDataLength();
+        if (isTooLarge(nextSize) && nextSize <= MessageLimits::MaxPayloadSize) {
+            if (hasToWait())
+                return false;
+            m_receiver.refuseFrame();
+        }
+        m_frame = m_receiver.takeFrame();
+    }
+    return !m_frame.isNull() && !(isTooLarge(NetworkMessage::statedArgsSize(m_frame.data())) && hasToWait());
 }
 
-void TcpSocketWorker::takeFrames() {
-    while (!isPaused()) {
-        const DataFrame frame = DataFrame::readFrom(&m_inBuffer, MaxPayloadSize);
-        if (frame.isNull())
-            break;
-        const QSharedPointer<NetworkMessage> message(NetworkMessage::createFromByteArray(frame.data()));
-        if (message)
-            onNetworkMessageCreated(message);
-        else
-            qCritical("Cannot create NetworkMessage from DataFrame.");
-        m_portionSize += frame.data().size() + MessageWeight;
-        if (m_portionSize >= PortionSize)
-            endPortion();
-    }
-    if (m_inBuffer.isEmpty())
-        m_inBuffer = QByteArray(); // an idle client keeps no memory
+// All that is served before log-in is small.
+bool TcpSocketWorker::isTooLarge(qsizetype size) const {
+    return !m_hasUserSession && size > MessageLimits::MaxSizeWithoutSession;
+}
+
+// The messages before a large one may bring the user session that allows it.
+bool TcpSocketWorker::hasToWait() {
+    if (m_portionSize > 0)
+        endPortion();
+    m_isWaitingForUserSession = m_waitingPortions > 0;
+    return m_isWaitingForUserSession;
+}
+
+void TcpSocketWorker::readMessage(const QByteArray& bytes) {
+    const qsizetype maxArgsSize =
+        m_hasUserSession ? MessageLimits::MaxArgsSize : MessageLimits::MaxSizeWithoutSession;
+    const QSharedPointer<NetworkMessage> message(NetworkMessage::createFromByteArray(bytes, maxArgsSize));
+    if (message)
+        onNetworkMessageCreated(message);
+    else
+        qCritical("Cannot create NetworkMessage from DataFrame.");
+    m_portionSize += std::max(bytes.size(), message ? message->receivedArgsSize() : 0) + MessageWeight;
+    if (m_portionSize >= PortionSize)
+        endPortion();
 }
 
 bool TcpSocketWorker::isPaused() const {
-    return m_waitingPortions == MaxWaitingPortions;
+    return m_isWaitingForUserSession || m_waitingPortions >= MaxWaitingPortions;
 }
 
 void TcpSocketWorker::endPortion() {
     m_portionSize = 0;
     ++m_waitingPortions;
-    if (isPaused())
-        m_pingTimer->stop();
     Q_EMIT portionHandedOver();
 }
 
 void TcpSocketWorker::onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message) {
     if (message->type() == NetworkMessageType::HandshakeRequest) {
         const auto& handshake = static_cast<const HandshakeRequest&>(*message);
-        m_isCompressionEnabled = handshake.networkMessageTypesSupportedByClient().contains(
-            qint16(NetworkMessageType::NetworkMessageWithCompressedArgsDataMark));
+        m_writer.setCompressionEnabled(handshake.networkMessageTypesSupportedByClient().contains(
+            qint16(NetworkMessageType::NetworkMessageWithCompressedArgsDataMark)));
     }
     Q_EMIT networkMessageCreated(message);
 }
@@ -170,12 +172,19 @@ void TcpSocketWorker::onPingTimeout() {
         onSocketDisconnectedFromHost();
         return;
     }
+    // It may well speak, but the server is not ready to listen.
+    if (isPaused() && m_writer.unsentSize() == 0) {
+        m_pingTimer->start();
+        return;
+    }
     qDebug() << "Ping timeout; timeout:" << QDateTime::currentMSecsSinceEpoch() - m_lastReadyReadUtcMillis
              << ", peer:" << m_stats.peerAddress().toString();
     m_socket->abort();
 }
 
 void TcpSocketWorker::onSocketDisconnectedFromHost() {
+    m_writer.discard();
+    Q_EMIT clientLeft();
     if (isPaused() || std::exchange(m_isDisconnectReported, true))
         return;
     qDebug() << "Disconnected From Host; peer:" << m_stats.peerAddress().toString();

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "TcpSocketWorkerStats.h"
+#include "TcpSocketWriter.h"
 
-#include "core/NetworkMessage.h"
+#include "DataFrameReceiver.h"
 
 #include <QObject>
 
@@ -27,27 +28,34 @@ public:
     void init();
 
     // A message may wait for the next flush(), so that several go out together.
-    void send(const NetworkMessage& message);
+    void send(const NetworkMessage& message, const Ticket& ticket);
     void flush();
 
     void onPortionHandled();
+    // From now on the client may send large messages.
+    void onUserSessionBound() { m_hasUserSession = true; }
 
 Q_SIGNALS:
     void networkMessageCreated(const QSharedPointer<client_server_protocol::NetworkMessage>& message);
     // Comes behind some hundred messages. The receiver calls onPortionHandled() when it gets there: a client
     // that sends faster than that has to wait.
     void portionHandedOver();
+    // At once, though messages may still follow: nothing reaches the client any more.
+    void clientLeft();
     // Once, when nothing more will be read.
     void disconnectedFromHost();
 
 private:
     void onSocketReadyRead();
     void onSocketDisconnectedFromHost();
+    void onEncryptedBytesWritten();
     void onPingTimeout();
 
-    void readFrames();
-    bool mayHoldFrame() const;
     void takeFrames();
+    bool takeFrame();
+    bool isTooLarge(qsizetype size) const;
+    bool hasToWait();
+    void readMessage(const QByteArray& bytes);
     bool isPaused() const;
     void endPortion();
     void onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message);
@@ -55,14 +63,15 @@ private:
 
     QSslSocket* m_socket;
     TcpSocketWorkerStats m_stats;
+    TcpSocketWriter m_writer;
     GreenTimer* m_pingTimer = nullptr;
-    bool m_isCompressionEnabled = false;
+    bool m_hasUserSession = false;
     bool m_isDisconnectReported = false;
-    bool m_isOverflowReported = false;
-    QByteArray m_inBuffer;
+    DataFrameReceiver m_receiver;
+    DataFrame m_frame; // the next one, when it has to wait
+    bool m_isWaitingForUserSession = false;
     qint64 m_portionSize = 0;
     int m_waitingPortions = 0;
-    qsizetype m_searchedSize = 0; // so many bytes of it hold no whole frame
     qint64 m_lastReadyReadUtcMillis = 0;
 };
 

@@ -22,11 +22,11 @@ void TcpSocketWorkerThread::startInThisThread(TcpSocketWorker* worker) {
     QMetaObject::invokeMethod(worker, &TcpSocketWorker::init);
 }
 
-void TcpSocketWorkerThread::send(TcpSocketWorker* worker, const Message& message) {
+void TcpSocketWorkerThread::send(TcpSocketWorker* worker, const Message& message, const Ticket& ticket) {
     if (m_batch.deliveries.empty())
         QMetaObject::invokeMethod(this, &TcpSocketWorkerThread::flush, Qt::QueuedConnection);
-    if (m_batch.messages.empty() || m_batch.messages.back() != message)
-        m_batch.messages.push_back(message);
+    if (m_batch.messages.empty() || m_batch.messages.back().message != message)
+        m_batch.messages.push_back({message, ticket});
     m_batch.deliveries.push_back({worker, m_batch.messages.size() - 1});
 }
 
@@ -44,8 +44,10 @@ void TcpSocketWorkerThread::run() {
 }
 
 void TcpSocketWorkerThread::deliver(const Batch& batch) {
-    for (const Delivery& delivery : batch.deliveries)
-        delivery.worker->send(*batch.messages[delivery.messageIndex]);
+    for (const Delivery& delivery : batch.deliveries) {
+        const Sent& sent = batch.messages[delivery.messageIndex];
+        delivery.worker->send(*sent.message, sent.ticket);
+    }
     for (const Delivery& delivery : batch.deliveries)
         delivery.worker->flush();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Ticket.h"
 #include "core/NetworkMessage.h"
 
 #include <QThread>
@@ -21,7 +22,7 @@ public:
 
     // These three are for the main thread.
     void startInThisThread(TcpSocketWorker* worker);
-    void send(TcpSocketWorker* worker, const Message& message);
+    void send(TcpSocketWorker* worker, const Message& message, const Ticket& ticket);
     // Hands over what was sent up to now, without waiting for the turn's end.
     void flush();
 
@@ -33,10 +34,14 @@ private:
         TcpSocketWorker* worker;
         size_t messageIndex;
     };
+    struct Sent {
+        Message message;
+        Ticket ticket;
+    };
     // A message to many clients stands in it once: counting its references for each client
     // would cost more than the rest of the delivery.
     struct Batch {
-        std::vector<Message> messages;
+        std::vector<Sent> messages;
         std::vector<Delivery> deliveries;
     };
     static void deliver(const Batch& batch);

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "DataFrame.h"
+
+// Puts one peer's frames together from bytes that arrive in any pieces.
+class DataFrameReceiver {
+public:
+    explicit DataFrameReceiver(int maxDataLength) : m_maxDataLength(maxDataLength) {}
+
+    void append(QByteArray bytes);
+    // Null when no more whole frame is there. Damaged ones are passed over.
+    DataFrame takeFrame();
+
+    // What the next frame's header states, as soon as it is there; -1 before.
+    int nextDataLength() const;
+    // Passes over the next frame, also the part that is still to come.
+    void refuseFrame();
+
+    // After many damaged or refused frames in a row, and when more bytes than a frame can have hold none.
+    bool isHopeless() const;
+
+private:
+    bool mayHoldFrame() const;
+    void skip();
+
+    const int m_maxDataLength;
+    QByteArray m_buffer;
+    qsizetype m_searchedSize = 0; // so many bytes of it hold no whole frame
+    qsizetype m_refusedSize = 0;  // so many bytes are still to be passed over
+    int m_refusalCount = 0;
+};

@@ -1,0 +1,101 @@
+#include "TcpSocketWriter.h"
+
+#include "TcpSocketWorkerStats.h"
+
+#include <QDebug>
+#include <QSslSocket>
+
+using client_server_protocol::NetworkMessageType;
+
+namespace tcp_connection_impl {
+
+namespace {
+
+constexpr qint64 MaxUnsentSize = 40 * 1024 * 1024;
+// Video that comes late is worthless, and must not take the room of messages and calls.
+constexpr qint64 MaxUnsentSizeBeforeVideo = 24 * 1024 * 1024;
+constexpr qsizetype SliceSize = 64 * 1024;
+constexpr qint64 SocketsShare = 256 * 1024;
+
+bool isVideo(NetworkMessageType type) {
+    return type == NetworkMessageType::SvcVideoFrameEvent ||
+           type == NetworkMessageType::ScreenVideoFrameEvent || type == NetworkMessageType::VideoFrameEvent;
+}
+
+} // namespace
+
+void TcpSocketWriter::write(const NetworkMessage& message, const Ticket& ticket) {
+    // Tested before the frame is made, which takes the memory and time that are to be saved.
+    const qint64 unsentSize = this->unsentSize();
+    if (isVideo(message.type()) && unsentSize > MaxUnsentSizeBeforeVideo)
+        return;
+    if (unsentSize >= MaxUnsentSize) {
+        reportOverflow();
+        return;
+    }
+    const QByteArray& frame = message.toFrame(m_isCompressionEnabled);
+    if (unsentSize + frame.size() > MaxUnsentSize) {
+        reportOverflow();
+        return;
+    }
+    if (unsentSize == 0)
+        m_isOverflowReported = false;
+    if (m_frames.isEmpty() && !ticket && frame.size() <= SliceSize) {
+        writeToSocket(frame.constData(), frame.size());
+        return;
+    }
+    m_frames.enqueue({frame, ticket});
+    m_framesSize += frame.size();
+    writeNext();
+}
+
+void TcpSocketWriter::writeNext() {
+    while (!m_frames.isEmpty() && socketsSize() < SocketsShare) {
+        const QByteArray& frame = m_frames.head().bytes;
+        const qsizetype size = std::min(SliceSize, frame.size() - m_firstFrameSentSize);
+        if (!writeToSocket(frame.constData() + m_firstFrameSentSize, size)) {
+            discard();
+            return;
+        }
+        m_framesSize -= size;
+        m_firstFrameSentSize += size;
+        if (m_firstFrameSentSize == frame.size()) {
+            m_firstFrameSentSize = 0;
+            m_frames.dequeue();
+        }
+    }
+}
+
+void TcpSocketWriter::discard() {
+    m_frames.clear();
+    m_framesSize = 0;
+    m_firstFrameSentSize = 0;
+}
+
+qint64 TcpSocketWriter::unsentSize() const {
+    return m_framesSize + socketsSize();
+}
+
+// Once, or a client that asks and never reads would fill the log.
+void TcpSocketWriter::reportOverflow() {
+    if (!std::exchange(m_isOverflowReported, true))
+        qCritical("Unable to send networkMessage to client because m_outBuffer is full.");
+}
+
+qint64 TcpSocketWriter::socketsSize() const {
+    return m_socket->bytesToWrite() + m_socket->encryptedBytesToWrite();
+}
+
+// Given as plain bytes, small frames join in one block of the socket's buffer, which becomes one TLS record;
+// a QByteArray would stay a block of its own.
+bool TcpSocketWriter::writeToSocket(const char* bytes, qsizetype size) {
+    const qint64 sentSize = m_socket->write(bytes, size);
+    if (sentSize < 0) {
+        qCritical() << "QTcpSocket write error; peer:" << m_stats->peerAddress().toString();
+        return false;
+    }
+    m_stats->onDataSent(sentSize);
+    return true;
+}
+
+} // namespace tcp_connection_impl

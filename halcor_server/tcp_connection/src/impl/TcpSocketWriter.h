@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Ticket.h"
+#include "core/NetworkMessage.h"
+
+#include <QQueue>
+
+class QSslSocket;
+
+namespace tcp_connection_impl {
+
+class TcpSocketWorkerStats;
+
+// Gives one socket the frames of its messages. Large ones, and those behind them, wait outside the socket:
+// there they share the message's bytes with all its other receivers.
+class TcpSocketWriter {
+public:
+    using NetworkMessage = client_server_protocol::NetworkMessage;
+
+    TcpSocketWriter(QSslSocket* socket, TcpSocketWorkerStats* stats) : m_socket(socket), m_stats(stats) {}
+
+    void setCompressionEnabled(bool isEnabled) { m_isCompressionEnabled = isEnabled; }
+
+    // The ticket is given back when the socket has the whole message, and when it is dropped.
+    void write(const NetworkMessage& message, const Ticket& ticket);
+    // Gives the socket more when it has room.
+    void writeNext();
+    void discard();
+
+    qint64 unsentSize() const;
+
+private:
+    struct Frame {
+        QByteArray bytes;
+        Ticket ticket;
+    };
+
+    void reportOverflow();
+    qint64 socketsSize() const;
+    bool writeToSocket(const char* bytes, qsizetype size);
+
+    QSslSocket* const m_socket;
+    TcpSocketWorkerStats* const m_stats;
+    bool m_isCompressionEnabled = false;
+    bool m_isOverflowReported = false;
+    QQueue<Frame> m_frames;
+    qint64 m_framesSize = 0; // of what the socket does not have yet
+    qsizetype m_firstFrameSentSize = 0;
+};
+
+} // namespace tcp_connection_impl
