@@ -43,6 +43,28 @@ void writeMessage(benchmark::State& state) {
 }
 BENCHMARK(writeMessage);
 
+void printMessage(benchmark::State& state) {
+    const ArgList list = message();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(list.toString());
+}
+BENCHMARK(printMessage);
+
+// A line about a refused message costs no more than its length, whatever the message holds.
+void printLineAboutDeepList(benchmark::State& state) {
+    ArgList list;
+    list.appendByteArray(QByteArray(1024 * 1024, 'x'));
+    list.appendInt64List(QList<qint64>(100'000));
+    for (int depth = 0; depth < 60; ++depth) {
+        ArgList outer;
+        outer.appendArgList(list);
+        list = outer;
+    }
+    for (auto _ : state)
+        benchmark::DoNotOptimize(list.toLogString(ArgList::Secrets::Shown));
+}
+BENCHMARK(printLineAboutDeepList);
+
 void parseMegabyteByteArray(benchmark::State& state) {
     ArgList list;
     list.appendByteArray(QByteArray(1024 * 1024, 'x'));

@@ -1,121 +1,29 @@
 #include "ArgList.h"
 
+#include "ArgElement.h"
 #include "ArgListToStringHelper.h"
 
 #include <QVarLengthArray>
-#include <QtEndian>
 
 #include <limits>
 
-using namespace Qt::StringLiterals;
-using serialization_impl::ArgListToStringHelper;
+using namespace serialization_impl;
 
 namespace {
 
 constexpr int MaxNestingDepth = 64;
-constexpr qint64 RunHeaderSize = 5; // the tag and the 32-bit length or count
-
 using Offsets = QVarLengthArray<qint64, 64>;
-
-template <class T>
-T readNumber(const char* bytes) {
-    return qFromLittleEndian<T>(bytes);
-}
-
-// The size of an element without a count, tag included; 0 for the other types.
-constexpr qint64 fixedSize(int type) {
-    switch (type) {
-    case ArgType::Bool:
-    case ArgType::Int8:
-    case ArgType::UInt8:
-        return 2;
-    case ArgType::Int16:
-    case ArgType::UInt16:
-        return 3;
-    case ArgType::Int32:
-    case ArgType::UInt32:
-    case ArgType::Float:
-        return 5;
-    case ArgType::Int64:
-    case ArgType::UInt64:
-    case ArgType::Double:
-    case ArgType::Point:
-    case ArgType::Size:
-        return 9;
-    case ArgType::Rect:
-        return 17;
-    default:
-        return 0;
-    }
-}
-
-// The width of one value of a counted element; 0 for the other types.
-constexpr qint64 valueWidth(int type) {
-    switch (type) {
-    case ArgType::Int8List:
-    case ArgType::UInt8List:
-    case ArgType::ByteArray:
-    case ArgType::String:
-    case ArgType::ArgList:
-        return 1;
-    case ArgType::Int16List:
-    case ArgType::UInt16List:
-        return 2;
-    case ArgType::Int32List:
-    case ArgType::UInt32List:
-    case ArgType::FloatList:
-        return 4;
-    case ArgType::Int64List:
-    case ArgType::UInt64List:
-    case ArgType::DoubleList:
-        return 8;
-    default:
-        return 0;
-    }
-}
-
-// The size of a string list element, or -1 when it does not fit into the bytes left.
-qint64 stringListSize(const char* element, qint64 bytesLeft) {
-    const qint32 count = readNumber<qint32>(element + 1);
-    qint64 size = RunHeaderSize;
-    for (qint32 i = 0; i < count; ++i) {
-        if (size + 4 > bytesLeft)
-            return -1;
-        const qint32 length = readNumber<qint32>(element + size);
-        if (length < 0 || length > bytesLeft - size - 4)
-            return -1;
-        size += 4 + length;
-    }
-    return size;
-}
-
-bool isWellFormed(const char* bytes, qint64 size, int depth, Offsets* offsets);
-
-// The size of the element that starts here, or -1 when it is malformed.
-qint64 elementSize(const char* element, qint64 bytesLeft, int depth) {
-    const int type = *element;
-    if (const qint64 size = fixedSize(type); size > 0)
-        return size <= bytesLeft ? size : -1;
-    if (bytesLeft < RunHeaderSize)
-        return -1;
-    if (type == ArgType::StringList)
-        return stringListSize(element, bytesLeft);
-
-    const qint64 width = valueWidth(type);
-    const qint64 count = readNumber<qint32>(element + 1);
-    if (width == 0 || count < 0 || count * width > bytesLeft - RunHeaderSize)
-        return -1;
-    if (type == ArgType::ArgList && !isWellFormed(element + RunHeaderSize, count, depth + 1, nullptr))
-        return -1;
-    return RunHeaderSize + count * width;
-}
 
 bool isWellFormed(const char* bytes, qint64 size, int depth, Offsets* offsets) {
     if (depth > MaxNestingDepth)
         return false;
     for (qint64 position = 0; position < size;) {
-        const qint64 length = elementSize(bytes + position, size - position, depth);
+        const char* element = bytes + position;
+        const qint64 length = elementSize(element, size - position);
         if (length < 0)
+            return false;
+        if (*element == ArgType::ArgList &&
+            !isWellFormed(element + RunHeaderSize, length - RunHeaderSize, depth + 1, nullptr))
             return false;
         if (offsets)
             offsets->append(position);
@@ -369,121 +277,11 @@ void ArgList::clear() {
     m_data.clear();
 }
 
-QString ArgList::elementToString(qint64 index, Secrets secrets, qsizetype maxSize) const {
-    const char* element = m_data.constData() + m_offsets.at(index);
-    const char* bytes = element + 1;
-    const ArgType type = ArgType::fromInt(*element);
-    const QString name = type.name();
-    const auto scalar = [&name](const QString& value) { return QString(name + u':' + value); };
-    const auto numbers = [this, index]<class T>(bool (ArgList::*get)(qint64, QList<T>*) const,
-                                                QString (*print)(const QList<T>&)) {
-        QList<T> values;
-        (this->*get)(index, &values);
-        return print(values);
-    };
-    using Helper = ArgListToStringHelper;
-
-    switch (type.value()) {
-    case ArgType::Bool:
-        return scalar(*bytes ? u"true"_s : u"false"_s);
-    case ArgType::Int8:
-        return scalar(QString::number(readNumber<qint8>(bytes)));
-    case ArgType::UInt8:
-        return scalar(QString::number(readNumber<quint8>(bytes)));
-    case ArgType::Int16:
-        return scalar(QString::number(readNumber<qint16>(bytes)));
-    case ArgType::UInt16:
-        return scalar(QString::number(readNumber<quint16>(bytes)));
-    case ArgType::Int32:
-        return scalar(QString::number(readNumber<qint32>(bytes)));
-    case ArgType::UInt32:
-        return scalar(QString::number(readNumber<quint32>(bytes)));
-    case ArgType::Int64:
-        return scalar(QString::number(readNumber<qint64>(bytes)));
-    case ArgType::UInt64:
-        return scalar(QString::number(readNumber<quint64>(bytes)));
-    case ArgType::Float:
-        return scalar(QString::number(double(readNumber<float>(bytes))));
-    case ArgType::Double:
-        return scalar(QString::number(readNumber<double>(bytes)));
-    case ArgType::Int8List:
-        return numbers(&ArgList::getInt8List, &Helper::toStringInt8List);
-    case ArgType::UInt8List:
-        return numbers(&ArgList::getUInt8List, &Helper::toStringUInt8List);
-    case ArgType::Int16List:
-        return numbers(&ArgList::getInt16List, &Helper::toStringInt16List);
-    case ArgType::UInt16List:
-        return numbers(&ArgList::getUInt16List, &Helper::toStringUInt16List);
-    case ArgType::Int32List:
-        return numbers(&ArgList::getInt32List, &Helper::toStringInt32List);
-    case ArgType::UInt32List:
-        return numbers(&ArgList::getUInt32List, &Helper::toStringUInt32List);
-    case ArgType::Int64List:
-        return numbers(&ArgList::getInt64List, &Helper::toStringInt64List);
-    case ArgType::UInt64List:
-        return numbers(&ArgList::getUInt64List, &Helper::toStringUInt64List);
-    case ArgType::FloatList:
-        return numbers(&ArgList::getFloatList, &Helper::toStringFloatList);
-    case ArgType::DoubleList:
-        return numbers(&ArgList::getDoubleList, &Helper::toStringDoubleList);
-    case ArgType::ArgList: {
-        ArgList nested;
-        return getArgList(index, &nested) ? nested.toString(secrets, maxSize) : QString(name + "[?]"_L1);
-    }
-    case ArgType::ByteArray: {
-        if (secrets == Secrets::Hidden)
-            return u"ByteArray(%1)"_s.arg(readNumber<qint32>(bytes));
-        QByteArray value;
-        getByteArray(index, &value);
-        return Helper::toStringByteArray(value);
-    }
-    case ArgType::String: {
-        QString value;
-        getString(index, &value);
-        if (secrets == Secrets::Hidden)
-            return u"String(%1)"_s.arg(value.size());
-        return QString(name + u'[' + value + u']');
-    }
-    case ArgType::StringList: {
-        QStringList values;
-        getStringList(index, &values);
-        if (secrets == Secrets::Hidden) {
-            for (QString& value : values)
-                value = u"String(%1)"_s.arg(value.size());
-        }
-        return QString(name + u'[' + values.join(", "_L1) + u']');
-    }
-    case ArgType::Point:
-    case ArgType::Size:
-        return u"%1[%2, %3]"_s.arg(name).arg(readNumber<qint32>(bytes)).arg(readNumber<qint32>(bytes + 4));
-    case ArgType::Rect:
-        return u"%1[%2, %3, %4x%5]"_s.arg(name)
-            .arg(readNumber<qint32>(bytes))
-            .arg(readNumber<qint32>(bytes + 4))
-            .arg(readNumber<qint32>(bytes + 8))
-            .arg(readNumber<qint32>(bytes + 12));
-    default:
-        return QString(name + ":?"_L1);
-    }
-}
-
-// Stops after the element that reaches the size, so that a log line about millions of received elements
-// costs no more than its own length.
-QString ArgList::toString(Secrets secrets, qsizetype maxSize) const {
-    QString text = u"ArgList["_s;
-    for (qint64 i = 0; i < size() && text.size() < maxSize; ++i) {
-        if (i > 0)
-            text += ", "_L1;
-        text += elementToString(i, secrets, maxSize);
-    }
-    return text + u']';
-}
-
 QString ArgList::toString() const {
-    return toString(Secrets::Shown, std::numeric_limits<qsizetype>::max());
+    return ArgListToStringHelper::toString(m_data, Secrets::Shown, std::numeric_limits<qsizetype>::max());
 }
 
 QString ArgList::toLogString(Secrets secrets) const {
     constexpr qsizetype maxSize = 4096;
-    return toString(secrets, maxSize).left(maxSize);
+    return ArgListToStringHelper::toString(m_data, secrets, maxSize);
 }

@@ -89,9 +89,6 @@ private:
     template <class T>
     bool getNumbers(qint64 index, ArgType::Value type, QList<T>* values) const;
 
-    QString elementToString(qint64 index, Secrets secrets, qsizetype maxSize) const;
-    QString toString(Secrets secrets, qsizetype maxSize) const;
-
     QList<qint64> m_offsets; // where the tag byte of each element stands in m_data
     QByteArray m_data;
 };

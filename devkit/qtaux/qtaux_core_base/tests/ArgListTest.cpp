@@ -129,6 +129,16 @@ private Q_SLOTS:
         QCOMPARE(list.toLogString(ArgList::Secrets::Shown).size(), 4096);
     }
 
+    void cutsLogLinesAnywhere() {
+        const QString wide = u"\u0416\u20ac\U0001F600"_s.repeated(1000);
+        for (const qint32 number : {1, 10, 100, 1000}) {
+            ArgList list;
+            list.appendInt32(number);
+            list.appendStringList({wide, wide});
+            QCOMPARE(list.toLogString(ArgList::Secrets::Shown), list.toString().first(4096));
+        }
+    }
+
     void readerKeepsTheFirstError() {
         ArgList list;
         list.appendInt32(5);

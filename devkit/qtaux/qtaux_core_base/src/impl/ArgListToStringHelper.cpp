@@ -1,60 +1,165 @@
 #include "ArgListToStringHelper.h"
 
-#include <QStringList>
+#include "ArgElement.h"
 
 using namespace Qt::StringLiterals;
 
 namespace serialization_impl {
 
-namespace {
-
-template <class Values>
-QString shortened(QLatin1StringView kind, const Values& values) {
-    const auto join = [&values](qsizetype from, qsizetype to) {
-        QStringList texts;
-        for (qsizetype i = from; i < to; ++i)
-            texts.append(QString::number(values.at(i)));
-        return texts.join(", "_L1);
-    };
-    const qsizetype size = values.size();
-    const QString text = size <= 7 ? join(0, size) : QString(join(0, 3) + " .. "_L1 + join(size - 3, size));
-    return QString(kind + u'(' + QString::number(size) + ")["_L1 + text + u']');
+QString ArgListToStringHelper::toString(QByteArrayView bytes, ArgList::Secrets secrets, qsizetype maxSize) {
+    ArgListToStringHelper helper(secrets, maxSize);
+    helper.addList(bytes);
+    return helper.m_text;
 }
 
-} // namespace
+template <class Text>
+void ArgListToStringHelper::add(const Text& text) {
+    m_text += text.first(qMin(text.size(), sizeLeft()));
+}
 
-QString ArgListToStringHelper::toStringInt8List(const QList<qint8>& values) {
-    return shortened("Int8List"_L1, values);
+void ArgListToStringHelper::addList(QByteArrayView bytes) {
+    add("ArgList["_L1);
+    for (qint64 position = 0; position < bytes.size() && sizeLeft() > 0;) {
+        const char* element = bytes.data() + position;
+        if (position > 0)
+            add(", "_L1);
+        addElement(element);
+        position += elementSize(element, bytes.size() - position);
+    }
+    add("]"_L1);
 }
-QString ArgListToStringHelper::toStringUInt8List(const QList<quint8>& values) {
-    return shortened("UInt8List"_L1, values);
+
+void ArgListToStringHelper::addElement(const char* element) {
+    const ArgType type = ArgType::fromInt(*element);
+    if (type == ArgType::ArgList) {
+        addList(QByteArrayView(element + RunHeaderSize, readNumber<qint32>(element + 1)));
+        return;
+    }
+    add(type.name());
+    switch (type.value()) {
+    case ArgType::Bool:
+        return add(element[1] ? ":true"_L1 : ":false"_L1);
+    case ArgType::Int8:
+        return addScalar<qint8>(element);
+    case ArgType::UInt8:
+        return addScalar<quint8>(element);
+    case ArgType::Int16:
+        return addScalar<qint16>(element);
+    case ArgType::UInt16:
+        return addScalar<quint16>(element);
+    case ArgType::Int32:
+        return addScalar<qint32>(element);
+    case ArgType::UInt32:
+        return addScalar<quint32>(element);
+    case ArgType::Int64:
+        return addScalar<qint64>(element);
+    case ArgType::UInt64:
+        return addScalar<quint64>(element);
+    case ArgType::Float:
+        return addScalar<float>(element);
+    case ArgType::Double:
+        return addScalar<double>(element);
+    case ArgType::Int8List:
+    case ArgType::ByteArray:
+        return addNumbers<qint8>(element);
+    case ArgType::UInt8List:
+        return addNumbers<quint8>(element);
+    case ArgType::Int16List:
+        return addNumbers<qint16>(element);
+    case ArgType::UInt16List:
+        return addNumbers<quint16>(element);
+    case ArgType::Int32List:
+        return addNumbers<qint32>(element);
+    case ArgType::UInt32List:
+        return addNumbers<quint32>(element);
+    case ArgType::Int64List:
+        return addNumbers<qint64>(element);
+    case ArgType::UInt64List:
+        return addNumbers<quint64>(element);
+    case ArgType::FloatList:
+        return addNumbers<float>(element);
+    case ArgType::DoubleList:
+        return addNumbers<double>(element);
+    case ArgType::String:
+        return addString(QByteArrayView(element + RunHeaderSize, readNumber<qint32>(element + 1)));
+    case ArgType::StringList:
+        return addStringList(element);
+    case ArgType::Point:
+    case ArgType::Size:
+        return addIntegers(element, {"["_L1, ", "_L1});
+    default: // a Rect; no other type is ever well-formed
+        return addIntegers(element, {"["_L1, ", "_L1, ", "_L1, "x"_L1});
+    }
 }
-QString ArgListToStringHelper::toStringInt16List(const QList<qint16>& values) {
-    return shortened("Int16List"_L1, values);
+
+template <class T>
+void ArgListToStringHelper::addScalar(const char* element) {
+    add(":"_L1);
+    add(QString::number(readNumber<T>(element + 1)));
 }
-QString ArgListToStringHelper::toStringUInt16List(const QList<quint16>& values) {
-    return shortened("UInt16List"_L1, values);
+
+template <class T>
+void ArgListToStringHelper::addNumbers(const char* element) {
+    const qint32 count = readNumber<qint32>(element + 1);
+    add(u"(%1)"_s.arg(count));
+    if (m_secrets == ArgList::Secrets::Hidden && *element == ArgType::ByteArray)
+        return;
+    add("["_L1);
+    for (qint32 i = 0; i < count; ++i) {
+        if (count > 7 && i == 3) {
+            add(" .. "_L1);
+            i = count - 3;
+        } else if (i > 0) {
+            add(", "_L1);
+        }
+        add(QString::number(readNumber<T>(element + RunHeaderSize + i * qint64(sizeof(T)))));
+    }
+    add("]"_L1);
 }
-QString ArgListToStringHelper::toStringInt32List(const QList<qint32>& values) {
-    return shortened("Int32List"_L1, values);
+
+void ArgListToStringHelper::addIntegers(const char* element,
+                                        std::initializer_list<QLatin1StringView> separators) {
+    const char* number = element + 1;
+    for (const QLatin1StringView separator : separators) {
+        add(separator);
+        add(QString::number(readNumber<qint32>(number)));
+        number += sizeof(qint32);
+    }
+    add("]"_L1);
 }
-QString ArgListToStringHelper::toStringUInt32List(const QList<quint32>& values) {
-    return shortened("UInt32List"_L1, values);
+
+void ArgListToStringHelper::addString(QByteArrayView utf8) {
+    if (m_secrets == ArgList::Secrets::Hidden)
+        return add(u"(%1)"_s.arg(utf8.size()));
+    add("["_L1);
+    addText(utf8);
+    add("]"_L1);
 }
-QString ArgListToStringHelper::toStringInt64List(const QList<qint64>& values) {
-    return shortened("Int64List"_L1, values);
+
+void ArgListToStringHelper::addStringList(const char* element) {
+    const qint32 count = readNumber<qint32>(element + 1);
+    const char* string = element + RunHeaderSize;
+    add("["_L1);
+    for (qint32 i = 0; i < count && sizeLeft() > 0; ++i) {
+        const qint32 size = readNumber<qint32>(string);
+        const QByteArrayView utf8(string + sizeof(size), size);
+        if (i > 0)
+            add(", "_L1);
+        if (m_secrets == ArgList::Secrets::Hidden)
+            add(u"String(%1)"_s.arg(size));
+        else
+            addText(utf8);
+        string = utf8.end();
+    }
+    add("]"_L1);
 }
-QString ArgListToStringHelper::toStringUInt64List(const QList<quint64>& values) {
-    return shortened("UInt64List"_L1, values);
-}
-QString ArgListToStringHelper::toStringFloatList(const QList<float>& values) {
-    return shortened("FloatList"_L1, values);
-}
-QString ArgListToStringHelper::toStringDoubleList(const QList<double>& values) {
-    return shortened("DoubleList"_L1, values);
-}
-QString ArgListToStringHelper::toStringByteArray(const QByteArray& value) {
-    return shortened("ByteArray"_L1, QList<qint8>(value.cbegin(), value.cend()));
+
+void ArgListToStringHelper::addText(QByteArrayView utf8) {
+    // Each UTF-16 unit of a text takes at most three bytes of UTF-8.
+    constexpr qsizetype maxUnitSize = 3;
+    if (utf8.size() / maxUnitSize > sizeLeft())
+        utf8 = utf8.first((sizeLeft() + 1) * maxUnitSize);
+    add(QString::fromUtf8(utf8));
 }
 
 } // namespace serialization_impl
