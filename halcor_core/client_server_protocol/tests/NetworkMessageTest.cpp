@@ -112,6 +112,14 @@ private Q_SLOTS:
         QCOMPARE(capture.take(), log);
     }
 
+    void logsUnknownNumbersOfOneMessageOnce() {
+        ArgList args;
+        args.appendByteArray(QByteArray(9'000, '\x7f'));
+        LogCapture log;
+        QVERIFY(read(hex("1000") + args.data()));
+        QCOMPARE(log.take(), QStringList({u"Unexpected intValue: 127"_s, u"Errors like this one: 1000"_s}));
+    }
+
     void compressesLongArguments() {
         const auto mark = hex("007f");
         // A text element adds five bytes to its text.

@@ -1,7 +1,8 @@
 #include "DateTimeDuration.h"
 
+#include "ReadErrorLog.h"
+
 #include <QDateTime>
-#include <QDebug>
 #include <QtEndian>
 
 using namespace Qt::StringLiterals;
@@ -19,7 +20,7 @@ DateTimeDuration DateTimeDuration::fromByteArray(QByteArrayView bytes) {
     if (bytes.isEmpty())
         return {};
     if (bytes.size() != 2 * NumberSize) {
-        qCritical() << "Wrong serializedForm.length()" << bytes.size();
+        ReadErrorLog::critical<DateTimeDuration>("Wrong serializedForm.length()", bytes.size());
         return {};
     }
     return {qFromLittleEndian<qint64>(bytes.data()), qFromLittleEndian<qint64>(bytes.data() + NumberSize)};

@@ -1,9 +1,8 @@
 #include "DirectoryFieldMapping.h"
 
 #include "ArgReader.h"
+#include "ReadErrorLog.h"
 #include "ToStringHelper.h"
-
-#include <QDebug>
 
 using namespace Qt::StringLiterals;
 
@@ -56,7 +55,7 @@ DirectoryFieldMapping DirectoryFieldMapping::fromByteArray(const QByteArray& byt
         mapping.m_attributeNames.insert(key, reader.nextString());
     }
     if (reader.hasError()) {
-        qCritical() << reader.errorText();
+        ReadErrorLog::critical<DirectoryFieldMapping>(reader.errorText());
         return {};
     }
     return mapping;

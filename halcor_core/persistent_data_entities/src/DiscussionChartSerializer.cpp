@@ -1,14 +1,13 @@
 #include "DiscussionChartSerializer.h"
 
 #include "IdMapCodec.h"
-
-#include <QDebug>
+#include "ReadErrorLog.h"
 
 namespace {
 
 bool logError(const ArgReader& reader) {
     if (reader.hasError())
-        qCritical() << "Cannot read discussion chart:" << reader.errorText();
+        ReadErrorLog::critical<DiscussionChart>("Cannot read discussion chart:", reader.errorText());
     return reader.hasError();
 }
 

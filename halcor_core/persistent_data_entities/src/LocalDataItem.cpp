@@ -1,6 +1,7 @@
 #include "LocalDataItem.h"
 
 #include "ArgList.h"
+#include "ReadErrorLog.h"
 #include "ToStringHelper.h"
 
 LocalDataItem::LocalDataItem(qint64 localDataItemId, const LocalDataItemDataType& dataType,
@@ -17,7 +18,7 @@ void LocalDataItem::setDataAsTextMessagesReadTimestamps(const QMap<qint64, qint6
 
 QMap<qint64, qint64> LocalDataItem::dataAsTextMessagesReadTimestamps() const {
     if (m_dataType != LocalDataItemDataType::TextMessagesReadTimestamps) {
-        qCritical() << "Wrong data type:" << m_dataType.name();
+        ReadErrorLog::critical<LocalDataItem>("Wrong data type:", m_dataType.name());
         return {};
     }
 
@@ -26,7 +27,7 @@ QMap<qint64, qint64> LocalDataItem::dataAsTextMessagesReadTimestamps() const {
     QList<qint64> timestamps;
     if (!ArgList::fromByteArray(m_data, &args) || !args.getInt64List(0, &textMessageIds) ||
         !args.getInt64List(1, &timestamps) || textMessageIds.size() != timestamps.size()) {
-        qCritical() << "Wrong args:" << args.toLogString(ArgList::Secrets::Shown);
+        ReadErrorLog::critical<LocalDataItem>("Wrong args:", args.toLogString(ArgList::Secrets::Shown));
         return {};
     }
 

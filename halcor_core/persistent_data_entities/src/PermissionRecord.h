@@ -2,8 +2,8 @@
 
 #include "ArgMap.h"
 #include "PermissionState.h"
+#include "ReadErrorLog.h"
 
-#include <QDebug>
 #include <QMetaEnum>
 
 #include <array>
@@ -31,7 +31,7 @@ public:
     static bool fromByteArray(const QByteArray& bytes, Derived* permissions) {
         ArgMap map;
         if (!ArgMap::fromByteArray(bytes, &map)) {
-            qCritical() << "ArgMap::fromByteArray failed";
+            ReadErrorLog::critical<Derived>("ArgMap::fromByteArray failed");
             return false;
         }
         for (int key = 1; key <= count; ++key) {

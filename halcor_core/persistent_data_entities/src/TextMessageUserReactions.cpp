@@ -1,9 +1,9 @@
 #include "TextMessageUserReactions.h"
 
 #include "ArgReader.h"
+#include "ReadErrorLog.h"
 
 #include <QDateTime>
-#include <QDebug>
 
 #include <algorithm>
 
@@ -26,7 +26,7 @@ TextMessageUserReactions TextMessageUserReactions::fromByteArray(const QByteArra
     }
     if (!reader.hasError())
         return result;
-    qCritical() << "Cannot read reactions:" << reader.errorText();
+    ReadErrorLog::critical<TextMessageUserReactions>("Cannot read reactions:", reader.errorText());
     return {};
 }
 

@@ -1,8 +1,7 @@
 #include "UnreadTextMessagesSummary.h"
 
 #include "IdMapCodec.h"
-
-#include <QDebug>
+#include "ReadErrorLog.h"
 
 UnreadTextMessagesSummary UnreadTextMessagesSummary::fromByteArray(const QByteArray& bytes) {
     if (bytes.isEmpty())
@@ -11,7 +10,7 @@ UnreadTextMessagesSummary UnreadTextMessagesSummary::fromByteArray(const QByteAr
     const qint64 userId = reader.nextInt64();
     const auto roomIdToUnreadTextMessageIdsMap = IdMapCodec::readRemaining<FlatSet<qint64>>(&reader);
     if (reader.hasError()) {
-        qCritical() << "Cannot read unread summary:" << reader.errorText();
+        ReadErrorLog::critical<UnreadTextMessagesSummary>("Cannot read unread summary:", reader.errorText());
         return {};
     }
     return UnreadTextMessagesSummary(userId, roomIdToUnreadTextMessageIdsMap);

@@ -1,26 +1,29 @@
 #include "UserPushNotificationOptions.h"
 
-#include "ArgReader.h"
-#include "ToStringHelper.h"
+#include "ReadErrorLog.h"
+#include "RecordLayout.h"
+
+namespace {
+
+using Layout = wire::RecordLayout<
+    UserPushNotificationOptions,
+    wire::Field<wire::Bool, &UserPushNotificationOptions::isPushNotificationsEnabled>,
+    wire::Field<wire::Int8Set, &UserPushNotificationOptions::presenceStatusesWithPushEnabled>>;
+
+} // namespace
 
 QByteArray UserPushNotificationOptions::toByteArray() const {
-    ArgList args;
-    args.appendBool(m_isPushNotificationsEnabled);
-    args.appendInt8List(m_presenceStatusesWithPushEnabled.list());
-    return args.data();
+    return Layout::toArgs(*this).data();
 }
 
 UserPushNotificationOptions UserPushNotificationOptions::fromByteArray(const QByteArray& bytes) {
+    UserPushNotificationOptions options;
     if (bytes.isEmpty())
-        return UserPushNotificationOptions();
-    ArgReader reader(bytes);
-    const bool isEnabled = reader.nextBool();
-    const FlatSet<qint8> statuses(reader.nextInt8List());
-    if (reader.hasError()) {
-        qCritical() << reader.errorText();
-        return UserPushNotificationOptions();
-    }
-    return UserPushNotificationOptions(isEnabled, statuses);
+        return options;
+    const QString errorText = Layout::fromByteArray(bytes, &options);
+    if (!errorText.isEmpty())
+        ReadErrorLog::critical<UserPushNotificationOptions>(errorText);
+    return options;
 }
 
 QString UserPushNotificationOptions::toString() const {

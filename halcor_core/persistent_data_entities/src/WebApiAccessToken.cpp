@@ -1,8 +1,15 @@
 #include "WebApiAccessToken.h"
 
-#include "ArgList.h"
+#include "ReadErrorLog.h"
+#include "RecordLayout.h"
 
-#include <QDebug>
+namespace {
+
+using Layout = wire::RecordLayout<WebApiAccessToken, wire::Field<wire::Int64, &WebApiAccessToken::userId>,
+                                  wire::Field<wire::Int64, &WebApiAccessToken::expireUtcInMillis>,
+                                  wire::Field<wire::ByteArray, &WebApiAccessToken::tokenDataHash>>;
+
+} // namespace
 
 WebApiAccessToken::WebApiAccessToken(qint64 userId, qint64 expireUtcInMillis, const QByteArray& tokenDataHash)
     : m_isNull(false),
@@ -11,24 +18,12 @@ WebApiAccessToken::WebApiAccessToken(qint64 userId, qint64 expireUtcInMillis, co
       m_tokenDataHash(tokenDataHash) {}
 
 QByteArray WebApiAccessToken::toByteArray() const {
-    if (m_isNull)
-        return {};
-    ArgList args;
-    args.appendInt64(m_userId);
-    args.appendInt64(m_expireUtcInMillis);
-    args.appendByteArray(m_tokenDataHash);
-    return args.data();
+    return m_isNull ? QByteArray() : Layout::toArgs(*this).data();
 }
 
 WebApiAccessToken WebApiAccessToken::fromByteArray(const QByteArray& bytes) {
-    ArgList args;
-    qint64 userId = 0;
-    qint64 expireUtcInMillis = 0;
-    QByteArray tokenDataHash;
-    if (!ArgList::fromByteArray(bytes, &args) || !args.getInt64(0, &userId) ||
-        !args.getInt64(1, &expireUtcInMillis) || !args.getByteArray(2, &tokenDataHash)) {
-        qCritical() << "Wrong args";
-        return {};
-    }
-    return WebApiAccessToken(userId, expireUtcInMillis, tokenDataHash);
+    WebApiAccessToken token;
+    if (!Layout::fromByteArray(bytes, &token).isEmpty())
+        ReadErrorLog::critical<WebApiAccessToken>("Wrong args");
+    return token;
 }

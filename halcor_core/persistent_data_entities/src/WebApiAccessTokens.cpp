@@ -1,6 +1,7 @@
 #include "WebApiAccessTokens.h"
 
 #include "ArgList.h"
+#include "ReadErrorLog.h"
 #include "ToStringHelper.h"
 
 #include <QDebug>
@@ -33,7 +34,7 @@ QByteArray WebApiAccessTokens::toByteArray() const {
 bool WebApiAccessTokens::fromByteArray(const QByteArray& bytes, WebApiAccessTokens* tokens) {
     ArgList args;
     if (!ArgList::fromByteArray(bytes, &args)) {
-        qCritical() << "Wrong args";
+        ReadErrorLog::critical<WebApiAccessTokens>("Wrong args");
         return false;
     }
 
@@ -41,7 +42,7 @@ bool WebApiAccessTokens::fromByteArray(const QByteArray& bytes, WebApiAccessToke
     for (qint64 i = 0; i < args.size(); ++i) {
         QByteArray tokenBytes;
         if (!args.getByteArray(i, &tokenBytes)) {
-            qCritical() << "Wrong args";
+            ReadErrorLog::critical<WebApiAccessTokens>("Wrong args");
             return false;
         }
         const auto token = WebApiAccessToken::fromByteArray(tokenBytes);

@@ -1,6 +1,7 @@
 #include "TelemetrySnapshot.h"
 
 #include "ArgMap.h"
+#include "ReadErrorLog.h"
 #include "ToStringHelper.h"
 
 namespace {
@@ -15,7 +16,7 @@ TelemetrySnapshot TelemetrySnapshot::fromByteArray(const QByteArray& bytes) {
     if (ArgMap::fromByteArray(bytes, &map))
         snapshot.m_tcpConnectionCount = map.getInt32(tcpConnectionCountKey, 0);
     else
-        qCritical() << "Wrong serializedTelemetrySnapshot format";
+        ReadErrorLog::critical<TelemetrySnapshot>("Wrong serializedTelemetrySnapshot format");
     return snapshot;
 }
 

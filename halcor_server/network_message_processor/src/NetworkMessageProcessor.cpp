@@ -58,7 +58,7 @@ void NetworkMessageProcessor::process(const NetworkMessage& message, TcpConnecti
         m_server->userSessionPool()->findUserSessionByUserSessionId(connection->userSessionId());
     if (!userSession) {
         connection->sendToClient(
-            ServerErrorEvent("You need to login first to perform this action: "_L1 + message.toString()));
+            ServerErrorEvent("You need to login first to perform this action: "_L1 + message.toLogString()));
         return;
     }
     userSession->expirer()->onUserSessionAccessedByClient();

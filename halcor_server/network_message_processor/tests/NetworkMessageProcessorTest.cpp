@@ -71,6 +71,13 @@ private Q_SLOTS:
         row("not for servers", true, foreign,
             "ServerErrorEvent: Permission denied: PermissionManager: Unexpected NetworkMessage: "_L1 +
                 foreign.toString() + u'.');
+        const ServerErrorEvent longMessage(QString(5000, u'x'));
+        row("long, before log-in", false, longMessage,
+            u"ServerErrorEvent: You need to login first to perform this action: "
+            "ServerErrorEvent[5005 bytes]"_s);
+        row("long, denied", true, longMessage,
+            u"ServerErrorEvent: Permission denied: PermissionManager: Unexpected NetworkMessage: "
+            "ServerErrorEvent[5005 bytes]."_s);
     }
     void answersEveryMessage() {
         QFETCH(bool, isLoggedIn);

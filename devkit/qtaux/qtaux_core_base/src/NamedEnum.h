@@ -1,8 +1,8 @@
 #pragma once
 
 #include "FlatSet.h"
+#include "ReadErrorLog.h"
 
-#include <QDebug>
 #include <QString>
 
 #include <compare>
@@ -45,7 +45,7 @@ public:
     static Derived fromInt(int number) {
         if (isKnown(number))
             return Derived(static_cast<typename Derived::Value>(number));
-        qCritical() << Derived::unknownNumberText << number;
+        ReadErrorLog::critical<Derived>(Derived::unknownNumberText, number);
         return Derived(Derived::fallback);
     }
 

@@ -9,6 +9,8 @@
 // and attachments level with the server's.
 namespace client_server_protocol {
 
+using namespace wire;
+
 class NetworkMessageUtil;
 
 using RoomChecksums = ShownAsMap<Encoded<QMap<qint64, QByteArray>, NetworkMessageUtil>>;

@@ -11,6 +11,8 @@
 
 namespace client_server_protocol {
 
+using namespace wire;
+
 // Derives the reading, writing and printing of a message from the arguments that
 // its class lists (Message.h). A class departs from it with these members:
 //   static constexpr bool CarriesSecrets = true;    log lines tell only the lengths of texts and bytes
@@ -132,11 +134,7 @@ struct MessageLayout {
                 text.append("requestId()", message.requestId());
             forEachArgument<Message>([&](const auto& argument) {
                 using Type = typename std::decay_t<decltype(argument)>::WireType;
-                const typename Type::Value& value = message.*argument.member;
-                if constexpr (requires { Type::describe(&text, argument.label, value); })
-                    Type::describe(&text, argument.label, value);
-                else
-                    text.append(argument.label, value);
+                wire::describe<Type>(&text, argument.label, message.*argument.member);
             });
         }
         return text.toString();

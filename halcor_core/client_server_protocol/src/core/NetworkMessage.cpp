@@ -4,6 +4,7 @@
 #include "ByteArrayWriter.h"
 #include "DataFrame.h"
 #include "MessageCatalogue.h"
+#include "ReadErrorLog.h"
 #include "Request.h"
 #include "Response.h"
 #include "ZlibDeflater.h"
@@ -14,6 +15,8 @@
 #include <QtEndian>
 
 #include <atomic>
+
+using namespace Qt::StringLiterals;
 
 namespace client_server_protocol {
 
@@ -49,6 +52,13 @@ NetworkMessage::NetworkMessage(NetworkMessageType type, bool isNull)
     : m_type(type), m_isNull(isNull), m_encodedForms(std::make_shared<EncodedForms>()) {}
 
 NetworkMessage::~NetworkMessage() = default;
+
+QString NetworkMessage::toLogString() const {
+    constexpr qsizetype maxPrintedArgsSize = 4096;
+    if (m_receivedArgsSize <= maxPrintedArgsSize)
+        return toString();
+    return u"%1[%2 bytes]"_s.arg(m_type.name()).arg(m_receivedArgsSize);
+}
 
 QByteArray NetworkMessage::encode(bool isCompressed) const {
     const ArgList args = toArgs();
@@ -106,6 +116,7 @@ NetworkMessage* NetworkMessage::createFromByteArray(const QByteArray& serialized
 
     const QByteArray argsData =
         isCompressed ? ZlibInflater::uncompress(reader.readRemaining(), maxArgsSize) : reader.readRemaining();
+    const ReadErrorLog::FirstOnly firstOnly;
     ArgList args;
     if (!ArgList::fromByteArray(argsData, &args)) {
         qCritical() << "Cannot create args";

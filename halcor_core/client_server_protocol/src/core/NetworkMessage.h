@@ -32,6 +32,9 @@ public:
     // How long the arguments were, after inflating, when the factory read them; 0 for a message made here.
     qsizetype receivedArgsSize() const { return m_receivedArgsSize; }
 
+    // For answers and log lines about messages that are refused: long ones tell only their type and size.
+    QString toLogString() const;
+
     // The message behind its type number, as it travels in frames and datagrams.
     QByteArray toByteArray(bool isCompressionAllowed) const;
     // The same as one whole DataFrame. May be called by several threads at once.

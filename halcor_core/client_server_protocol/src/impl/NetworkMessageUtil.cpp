@@ -20,25 +20,27 @@ using PageLayout =
     RecordLayout<EntityPage, Field<Int64, &EntityPage::firstEntityId>,
                  Field<Int64, &EntityPage::lastEntityId>, Field<ByteArray, &EntityPage::checksum>>;
 
+template <class Record>
 bool createArgs(const QByteArray& bytes, ArgList* args) {
     if (ArgList::fromByteArray(bytes, args))
         return true;
-    qCritical() << "Cannot create args";
+    ReadErrorLog::critical<Record>("Cannot create args");
     return false;
 }
 
 // For use as the result of a reader that refuses its arguments.
+template <class Record>
 bool refuse(const ArgList& args) {
-    qCritical() << "Wrong args:" << args.toLogString(ArgList::Secrets::Shown);
+    ReadErrorLog::critical<Record>("Wrong args:", args.toLogString(ArgList::Secrets::Shown));
     return false;
 }
 
 template <class Layout, class Record>
 bool readRecord(const QByteArray& bytes, Record* record) {
     ArgList args;
-    if (!createArgs(bytes, &args))
+    if (!createArgs<Record>(bytes, &args))
         return false;
-    return Layout::fromArgs(args, record).isEmpty() || refuse(args);
+    return Layout::fromArgs(args, record).isEmpty() || refuse<Record>(args);
 }
 
 template <class Record>
@@ -52,14 +54,14 @@ QByteArray writeList(const QList<Record>& records) {
 template <class Record>
 bool readList(const QByteArray& bytes, const Record& emptyRecord, QList<Record>* records) {
     ArgList args;
-    if (!createArgs(bytes, &args))
+    if (!createArgs<QList<Record>>(bytes, &args))
         return false;
     QList<Record> list;
     for (qint64 i = 0; i < args.size(); ++i) {
         QByteArray recordBytes;
         Record record = emptyRecord;
         if (!args.getByteArray(i, &recordBytes) || !NetworkMessageUtil::fromByteArray(recordBytes, &record))
-            return refuse(args);
+            return refuse<QList<Record>>(args);
         list.append(record);
     }
     *records = list;
@@ -123,7 +125,7 @@ QByteArray NetworkMessageUtil::toByteArray(const UsersToRoomsChart& chart) {
 
 bool NetworkMessageUtil::fromByteArray(const QByteArray& bytes, UsersToRoomsChart* chart) {
     ArgList args;
-    if (!createArgs(bytes, &args))
+    if (!createArgs<UsersToRoomsChart>(bytes, &args))
         return false;
     qint64 targetUserId = 0;
     QByteArray userBytes, roomBytes, relationBytes;
@@ -133,7 +135,7 @@ bool NetworkMessageUtil::fromByteArray(const QByteArray& bytes, UsersToRoomsChar
         !args.getByteArray(2, &roomBytes) || !args.getByteArray(3, &relationBytes) ||
         !fromByteArray(userBytes, &users) || !fromByteArray(roomBytes, &rooms) ||
         !fromByteArray(relationBytes, &relations))
-        return refuse(args);
+        return refuse<UsersToRoomsChart>(args);
     *chart = UsersToRoomsChart(targetUserId, users, rooms, relations);
     return true;
 }
@@ -169,7 +171,7 @@ QByteArray NetworkMessageUtil::toByteArray(const QMap<qint64, qint64>& map) {
 
 bool NetworkMessageUtil::fromByteArray(const QByteArray& bytes, QMap<qint64, qint64>* map) {
     if (bytes.size() % IdMapEntrySize != 0) {
-        qCritical() << "Invalid byteArray.length():" << bytes.size();
+        ReadErrorLog::critical<QMap<qint64, qint64>>("Invalid byteArray.length():", bytes.size());
         return false;
     }
     // Writers sort by key, so each entry read from the end belongs in front of all others.
@@ -197,13 +199,13 @@ QByteArray NetworkMessageUtil::toByteArray(const QMap<qint64, QByteArray>& map) 
 
 bool NetworkMessageUtil::fromArgs(const ArgList& args, QMap<qint64, QByteArray>* map) {
     if (args.size() % 2 != 0)
-        return refuse(args);
+        return refuse<QMap<qint64, QByteArray>>(args);
     QMap<qint64, QByteArray> read;
     for (qint64 i = 0; i < args.size(); i += 2) {
         qint64 key = 0;
         QByteArray value;
         if (!args.getInt64(i, &key) || !args.getByteArray(i + 1, &value))
-            return refuse(args);
+            return refuse<QMap<qint64, QByteArray>>(args);
         read.insert(key, value);
     }
     *map = read;
@@ -212,7 +214,7 @@ bool NetworkMessageUtil::fromArgs(const ArgList& args, QMap<qint64, QByteArray>*
 
 bool NetworkMessageUtil::fromByteArray(const QByteArray& bytes, QMap<qint64, QByteArray>* map) {
     ArgList args;
-    return createArgs(bytes, &args) && fromArgs(args, map);
+    return createArgs<QMap<qint64, QByteArray>>(bytes, &args) && fromArgs(args, map);
 }
 
 } // namespace client_server_protocol

@@ -1,56 +1,11 @@
 #pragma once
 
-#include "core/WireTypes.h"
-
-#include <QDebug>
-
-#include <utility>
+#include "ReadErrorLog.h"
+#include "RecordLayout.h"
 
 namespace client_server_protocol {
 
-// A record as a list of elements in the order of its constructor's parameters.
-template <class Record, class... Fields>
-struct RecordLayout {
-    static ArgList toArgs(const Record& record) {
-        ArgList args;
-        (Fields::WireType::write(&args, std::invoke(Fields::get, record)), ...);
-        return args;
-    }
-
-    // Gives the error text, or an empty one when the record was read. Elements beyond the last are ignored.
-    static QString fromArgs(const ArgList& args, Record* record) {
-        qint64 index = 0;
-        QString errorText;
-        const auto check = [&]<class Type>() {
-            if (errorText.isEmpty() && isPresent<Type>(index, args.size()) &&
-                !hasElement(args, index, Type::elements[0]))
-                errorText = readErrorText(Type::elements[0], index);
-            ++index;
-        };
-        (check.template operator()<typename Fields::WireType>(), ...);
-        if (!errorText.isEmpty())
-            return errorText;
-
-        *record = build(args, std::index_sequence_for<Fields...>());
-        return QString();
-    }
-
-private:
-    template <size_t... indexes>
-    static Record build(const ArgList& args, std::index_sequence<indexes...>) {
-        return Record(readValue<typename Fields::WireType>(args, qint64(indexes))...);
-    }
-
-    template <class Type>
-    static typename Type::Value readValue(const ArgList& args, qint64 index) {
-        typename Type::Value value = initialValue<Type>();
-        if (isPresent<Type>(index, args.size()))
-            Type::read(args, index, &value);
-        else if constexpr (requires { Type::absent(); })
-            value = Type::absent();
-        return value;
-    }
-};
+using namespace wire;
 
 enum class ReadErrors { Logged, Silent };
 
@@ -67,14 +22,9 @@ public:
             *record = Record();
             return true;
         }
-        ArgList args;
-        QString errorText;
-        if (!ArgList::fromByteArray(bytes, &args))
-            errorText = QStringLiteral("Cannot create ArgList from QByteArray");
-        else
-            errorText = Layout::fromArgs(args, record);
+        const QString errorText = Layout::fromByteArray(bytes, record);
         if (readErrors == ReadErrors::Logged && !errorText.isEmpty())
-            qCritical() << errorText;
+            ReadErrorLog::critical<Record>(errorText);
         return errorText.isEmpty();
     }
 
@@ -93,14 +43,14 @@ public:
     static bool fromByteArray(const QByteArray& bytes, Container* records) {
         ArgList args;
         if (!ArgList::fromByteArray(bytes, &args)) {
-            qCritical() << QStringLiteral("Cannot create ArgList from QByteArray");
+            ReadErrorLog::critical<Container>(QStringLiteral("Cannot create ArgList from QByteArray"));
             return false;
         }
         QList<Record> list;
         for (qint64 i = 0; i < args.size(); ++i) {
             QByteArray recordBytes;
             if (!args.getByteArray(i, &recordBytes)) {
-                qCritical() << readErrorText(ArgType::ByteArray, i);
+                ReadErrorLog::critical<Container>(readErrorText(ArgType::ByteArray, i));
                 return false;
             }
             Record record;

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "PresenceStatus.h"
-#include "core/WireTypes.h"
+#include "WireTypes.h"
 
 #include <QMap>
 
 namespace client_server_protocol {
+
+using namespace wire;
 
 class NetworkMessageUtil;
 

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "FirebaseOptions.h"
-#include "core/WireTypes.h"
+#include "WireTypes.h"
 
 namespace client_server_protocol {
+
+using namespace wire;
 
 using FirebaseOptionsFields =
     Spread<FirebaseOptions, Field<String, &FirebaseOptions::projectId>,

@@ -1,8 +1,10 @@
 #pragma once
 
-#include "core/WireTypes.h"
+#include "WireTypes.h"
 
 namespace client_server_protocol {
+
+using namespace wire;
 
 // The users who may control a screen.
 struct EnabledUserIds : Int64Set {

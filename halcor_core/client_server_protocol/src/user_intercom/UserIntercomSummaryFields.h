@@ -1,9 +1,11 @@
 #pragma once
 
 #include "UserIntercomSummary.h"
-#include "core/WireTypes.h"
+#include "WireTypes.h"
 
 namespace client_server_protocol {
+
+using namespace wire;
 
 using UserIntercomSummaryFields = Spread<UserIntercomSummary, Field<Int64, &UserIntercomSummary::userId>,
                                          Field<Int64Set, &UserIntercomSummary::roomIdsToReceiveAudioFrom>,

@@ -318,7 +318,7 @@ Permission PermissionChecker::checkPermission(const NetworkMessage& message, con
     static const RuleTable rules = createRules();
     if (const Rule rule = rules.value(message.type().value()))
         return rule(message, requester);
-    const QString text = "Unexpected NetworkMessage: "_L1 + message.toString();
+    const QString text = "Unexpected NetworkMessage: "_L1 + message.toLogString();
     qWarning() << text;
     return Permission::denied("PermissionManager: "_L1 + text);
 }

@@ -2,6 +2,7 @@
 
 #include "ArgReader.h"
 #include "RecordSerializer.h"
+#include "SharedNull.h"
 
 namespace client_server_protocol {
 
@@ -14,6 +15,14 @@ using Serializer = BasicRecordSerializer<
     Field<Int64Set, &UserToImport::roomIds>, Field<Int64Set, &UserToImport::moderatedRoomIds>>;
 
 } // namespace
+
+UserToImport::UserToImport() : d(sharedNull<Data>()) {}
+
+UserToImport::UserToImport(const QString& userName, const QString& password, UserStatus userStatus,
+                           bool isAdmin, const UserProperties& userProperties, const FlatSet<qint64>& roomIds,
+                           const FlatSet<qint64>& moderatedRoomIds)
+    : d(new Data{
+          {}, false, userName, password, userStatus, isAdmin, userProperties, roomIds, moderatedRoomIds}) {}
 
 QByteArray UserToImport::toByteArray() const {
     return Serializer::toByteArray(*this);

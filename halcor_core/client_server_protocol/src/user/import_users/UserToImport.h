@@ -4,32 +4,26 @@
 #include "UserProperties.h"
 #include "UserStatus.h"
 
+#include <QSharedDataPointer>
+
 namespace client_server_protocol {
 
 // One user of an import: an ordinary member of some rooms, a moderator of others.
 class UserToImport {
 public:
-    UserToImport() = default;
+    UserToImport();
     UserToImport(const QString& userName, const QString& password, UserStatus userStatus, bool isAdmin,
                  const UserProperties& userProperties, const FlatSet<qint64>& roomIds,
-                 const FlatSet<qint64>& moderatedRoomIds)
-        : m_isNull(false),
-          m_userName(userName),
-          m_password(password),
-          m_userStatus(userStatus),
-          m_isAdmin(isAdmin),
-          m_userProperties(userProperties),
-          m_roomIds(roomIds),
-          m_moderatedRoomIds(moderatedRoomIds) {}
+                 const FlatSet<qint64>& moderatedRoomIds);
 
-    bool isNull() const { return m_isNull; }
-    const QString& userName() const { return m_userName; }
-    const QString& password() const { return m_password; }
-    UserStatus userStatus() const { return m_userStatus; }
-    bool isAdmin() const { return m_isAdmin; }
-    const UserProperties& userProperties() const { return m_userProperties; }
-    const FlatSet<qint64>& roomIds() const { return m_roomIds; }
-    const FlatSet<qint64>& moderatedRoomIds() const { return m_moderatedRoomIds; }
+    bool isNull() const { return d->isNull; }
+    const QString& userName() const { return d->userName; }
+    const QString& password() const { return d->password; }
+    UserStatus userStatus() const { return d->userStatus; }
+    bool isAdmin() const { return d->isAdmin; }
+    const UserProperties& userProperties() const { return d->userProperties; }
+    const FlatSet<qint64>& roomIds() const { return d->roomIds; }
+    const FlatSet<qint64>& moderatedRoomIds() const { return d->moderatedRoomIds; }
 
     QByteArray toByteArray() const;
     static QByteArray toByteArray(const QList<UserToImport>& users);
@@ -38,14 +32,20 @@ public:
     static bool fromByteArray(const QByteArray& bytes, QList<UserToImport>* users);
 
 private:
-    bool m_isNull = true;
-    QString m_userName;
-    QString m_password;
-    UserStatus m_userStatus;
-    bool m_isAdmin = false;
-    UserProperties m_userProperties;
-    FlatSet<qint64> m_roomIds;
-    FlatSet<qint64> m_moderatedRoomIds;
+    struct Data : QSharedData {
+        bool isNull = true;
+        QString userName;
+        QString password;
+        UserStatus userStatus;
+        bool isAdmin = false;
+        UserProperties userProperties;
+        FlatSet<qint64> roomIds;
+        FlatSet<qint64> moderatedRoomIds;
+    };
+
+    QSharedDataPointer<Data> d;
 };
 
 } // namespace client_server_protocol
+
+Q_DECLARE_TYPEINFO(client_server_protocol::UserToImport, Q_RELOCATABLE_TYPE);

@@ -8,10 +8,10 @@
 #include <functional>
 #include <tuple>
 
-// The types that the arguments of a message can have. Each says which elements it takes
+// The types that the fields of messages and records can have. Each says which elements it takes
 // in the argument list, and how its value is written to them and read back. A type whose
 // values don't print as themselves, under the member's name, adds describe().
-namespace client_server_protocol {
+namespace wire {
 
 template <class T, ArgType::Value type, auto append, auto get>
 struct PlainWireType {
@@ -36,6 +36,8 @@ using ByteArray =
 using StringList =
     PlainWireType<QStringList, ArgType::StringList, &ArgList::appendStringList, &ArgList::getStringList>;
 using Size = PlainWireType<QSize, ArgType::Size, &ArgList::appendSize, &ArgList::getSize>;
+using Int8List =
+    PlainWireType<QList<qint8>, ArgType::Int8List, &ArgList::appendInt8List, &ArgList::getInt8List>;
 using Int16List =
     PlainWireType<QList<qint16>, ArgType::Int16List, &ArgList::appendInt16List, &ArgList::getInt16List>;
 using Int64List =
@@ -58,6 +60,7 @@ struct SetOf {
         return true;
     }
 };
+using Int8Set = SetOf<Int8List>;
 using Int16Set = SetOf<Int16List>;
 using Int64Set = SetOf<Int64List>;
 
@@ -251,6 +254,15 @@ bool isPresent(qint64 index, qint64 size) {
         return true;
 }
 
+// Adds a value to a debug text.
+template <class Type>
+void describe(ToStringHelper* text, const char* label, const typename Type::Value& value) {
+    if constexpr (requires { Type::describe(text, label, value); })
+        Type::describe(text, label, value);
+    else
+        text->append(label, value);
+}
+
 // ArgType::Invalid stands for an element of any type.
 inline bool hasElement(const ArgList& args, qint64 index, ArgType type) {
     return index < args.size() && (type == ArgType::Invalid || args.typeAt(index) == type);
@@ -259,4 +271,4 @@ inline bool hasElement(const ArgList& args, qint64 index, ArgType type) {
 // The text that ArgReader gives for an element it cannot read.
 QString readErrorText(ArgType type, qint64 index);
 
-} // namespace client_server_protocol
+} // namespace wire

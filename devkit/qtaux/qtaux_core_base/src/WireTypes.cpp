@@ -2,7 +2,7 @@
 
 using namespace Qt::StringLiterals;
 
-namespace client_server_protocol {
+namespace wire {
 
 namespace {
 
@@ -28,6 +28,8 @@ QLatin1StringView valueTypeName(ArgType type) {
         return "QByteArray"_L1;
     case ArgType::String:
         return "QString"_L1;
+    case ArgType::Int8List:
+        return "QList<qint8>"_L1;
     case ArgType::Int16List:
         return "QList<qint16>"_L1;
     case ArgType::Int64List:
@@ -43,4 +45,4 @@ QString readErrorText(ArgType type, qint64 index) {
     return u"Cannot read %1 by index %2"_s.arg(valueTypeName(type)).arg(index);
 }
 
-} // namespace client_server_protocol
+} // namespace wire
