@@ -22,6 +22,7 @@ public:
 
     // Written by the event loop or the next waitForFrames().
     void send(const client_server_protocol::NetworkMessage& message);
+    void send(const QByteArray& bytes) { m_socket->write(bytes); }
     // For threads without an event loop; false when the time is up or the connection has ended.
     bool waitForFrames(const QDeadlineTimer& deadline);
 
