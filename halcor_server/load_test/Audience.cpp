@@ -1,5 +1,6 @@
 #include "Audience.h"
 
+#include "LoadRoom.h"
 #include "ProtocolClient.h"
 #include "handshake_login_logout/LoginResponse.h"
 
@@ -13,24 +14,13 @@ constexpr int ThreadCount = 4;
 
 Audience::Audience(const HostPort& server, const QString& administratorName, const QString& password,
                    int memberCount) {
-    QStringList userNames;
-    QList<qint64> userIds;
-    auto administrator = std::make_unique<ProtocolClient>(server);
-    administrator->logIn(administratorName, password);
-    for (int i = 1; i <= memberCount; ++i) {
-        userNames.append(u"member%1"_s.arg(i));
-        userIds.append(administrator->createUser(userNames.constLast(), password));
-    }
-    const qint64 roomId = administrator->createPublicRoom(u"Load"_s, userIds);
-    // He is a member, too, and would not read what is said.
-    administrator.reset();
-
+    const LoadRoom room(server, administratorName, password, u"member"_s, memberCount);
     for (int i = 0; i < ThreadCount; ++i)
         m_threads.emplace_back(std::make_unique<QThread>())->start();
-    for (const QString& userName : userNames) {
+    for (const QString& userName : room.userNames) {
         ProtocolClient client(server);
         client.logIn(userName, password);
-        auto* member = new RoomMember(client.takeConnection(), roomId, [this] { onDelivery(); });
+        auto* member = new RoomMember(client.takeConnection(), room.roomId, [this] { onDelivery(); });
         QThread* thread = m_threads.at(m_members.size() % ThreadCount).get();
         member->moveToThread(thread);
         QObject::connect(thread, &QThread::finished, member, &QObject::deleteLater);

@@ -1,6 +1,7 @@
 #include "Audience.h"
 #include "ProtocolClient.h"
 #include "ServerProcess.h"
+#include "VoiceRoom.h"
 #include "handshake_login_logout/LoginResponse.h"
 
 #include <QCoreApplication>
@@ -83,6 +84,23 @@ void measureThroughput(Audience* audience, const ServerProcess& server, const QS
           underWayCount > 1 ? u"1 µs"_s : QString());
 }
 
+void measureVoice(const ServerProcess& server, const QString& password) {
+    constexpr int frameCount = 100'000;
+    VoiceRoom room(server.hostPort(), u"admin"_s, password, MemberCount);
+    const double processorBefore = processorSeconds(server);
+    QElapsedTimer timer;
+    timer.start();
+    const qint64 lostCount = room.talk(frameCount);
+    const double relayedCount = double(frameCount) * (MemberCount - 1) - double(lostCount);
+    print(u"one talks, all others listen: voice frames relayed"_s,
+          u"%1 frames/s"_s.arg(relayedCount * 1e9 / double(timer.nsecsElapsed()), 0, 'f', 0),
+          u"200000 frames/s"_s);
+    print(u"    lost"_s, QString::number(lostCount), u"0"_s);
+    print(u"    processor time for each"_s,
+          u"%1 µs"_s.arg((processorSeconds(server) - processorBefore) * 1e6 / relayedCount, 0, 'f', 2),
+          QString());
+}
+
 } // namespace
 
 // Measures a real server process on a new storage directory, everything stored.
@@ -103,5 +121,6 @@ int main(int argc, char** argv) {
                       u"4000 messages/s"_s);
     measureThroughput(&audience, server, u"one sender, 256 messages under way"_s, 1, 100'000, 256,
                       u"20000 messages/s"_s);
+    measureVoice(server, password);
     return 0;
 }

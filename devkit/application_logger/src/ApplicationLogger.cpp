@@ -1,5 +1,7 @@
 #include "ApplicationLogger.h"
 
+#include "ThreadLogLimit.h"
+
 #include <atomic>
 #include <cstdio>
 
@@ -12,7 +14,13 @@ std::atomic<LogSeverity> maximumSeverity;
 void writeEvent(QtMsgType type, const QMessageLogContext& context, const QString& message) {
     if (LogSeverity::fromMessageType(type) > maximumSeverity.load(std::memory_order_relaxed))
         return;
-    const QByteArray line = (qFormatLogMessage(type, context, message) + "\r\n"_L1).toUtf8();
+    ThreadLogLimit* const limit = ThreadLogLimit::current();
+    if (limit && !limit->admitLine())
+        return;
+    const int leftOutCount = limit ? limit->takeLeftOutCount() : 0;
+    const QString remark =
+        leftOutCount > 0 ? u" (%1 lines before this left out)"_s.arg(leftOutCount) : QString();
+    const QByteArray line = (qFormatLogMessage(type, context, message) + remark + "\r\n"_L1).toUtf8();
     // One call, so that lines of different threads never mix.
     std::fwrite(line.constData(), 1, line.size(), stderr);
 }

@@ -1,5 +1,6 @@
 #include "ApplicationLogger.h"
 #include "TestRegistry.h"
+#include "ThreadLogLimit.h"
 
 #include <QRegularExpression>
 #include <QTemporaryFile>
@@ -59,6 +60,33 @@ private Q_SLOTS:
                                  start.arg(u"WARNING"_s, u"slow"_s) + start.arg(u"DEBUG"_s, u"now wanted"_s);
         const QRegularExpression pattern(QRegularExpression::anchoredPattern(expected));
         QVERIFY2(pattern.match(text).hasMatch(), qPrintable(text));
+    }
+
+    void writesSoManyLinesASecondForALimitedThread() {
+        const QtMessageHandler previous = qInstallMessageHandler(nullptr);
+        QString text;
+        {
+            StandardErrorCapture standardError;
+            ApplicationLogger::install();
+            {
+                const ThreadLogLimit limit(3);
+                for (int i = 0; i < 1000; ++i)
+                    qWarning("provoked");
+                QTest::qSleep(1001);
+                qWarning("next second");
+            }
+            for (int i = 0; i < 5; ++i)
+                qWarning("own");
+            text = standardError.text();
+        }
+        qInstallMessageHandler(previous);
+
+        // A slow machine may take more than a second for the thousand lines.
+        const int provokedCount = int(text.count("provoked"_L1));
+        QVERIFY(provokedCount >= 3 && provokedCount < 100);
+        const QRegularExpression remark(u"next second \\((\\d+) lines before this left out\\)"_s);
+        QVERIFY2(remark.match(text).hasMatch(), qPrintable(text));
+        QCOMPARE(text.count("own"_L1), 5);
     }
 };
 

@@ -105,10 +105,10 @@ private Q_SLOTS:
     void letsPeopleTalk() {
         ProtocolClient administrator(m_server.hostPort());
         administrator.logIn(u"admin"_s, password);
-        QCOMPARE(administrator.takeMessageNames(),
-                 QStringList({u"LoginResponse"_s, u"UdpCryptKeyChangedEvent"_s,
-                              u"PresenceStatusChangedEvent"_s, u"UserSessionCreatedEvent"_s,
-                              u"UserSessionInfoChangedEvent"_s}));
+        QCOMPARE(
+            administrator.takeMessageNames(),
+            QStringList({u"LoginResponse"_s, u"UdpCryptKeyChangedEvent"_s, u"PresenceStatusChangedEvent"_s,
+                         u"UserSessionCreatedEvent"_s, u"UserSessionInfoChangedEvent"_s}));
         m_roomId =
             administrator.createPublicRoom(u"Kitchen"_s, {administrator.createUser(u"ann"_s, password),
                                                           administrator.createUser(u"bob"_s, password)});

@@ -9,6 +9,8 @@
 #include "TcpConnectionPool.h"
 #include "TcpListener.h"
 #include "UdpCryptKeyChangedEvent.h"
+#include "UdpDatagramProcessor.h"
+#include "UdpDatagramProcessorHandler.h"
 #include "UserSession.h"
 #include "UserSessionInfoWatcher.h"
 #include "UserSessionPool.h"
@@ -37,6 +39,8 @@ HalcorServer::HalcorServer(const HalcorServerConfig& config, Engine* engine, QOb
     new EngineEventHandler(this);
     new UsersIntercomPermissionsChangeWatcher(this);
     new CanUsersChangePasswordChangeWatcher(this);
+    m_udpDatagramProcessor = new UdpDatagramProcessor(this);
+    new UdpDatagramProcessorHandler(m_udpDatagramProcessor, this);
 
     connect(m_tcpConnectionPool, &TcpConnectionPool::networkMessage, this, &HalcorServer::networkMessage);
     connect(m_userSessionPool, &UserSessionPool::userSessionUdpCryptKeyChanged, this,
@@ -69,6 +73,7 @@ void HalcorServer::restartTcpUdpListeners() {
             &TcpConnectionPool::createConnection);
     connect(m_tcpListener, &TcpListener::newHttpConnection, this, &HalcorServer::newHttpConnection);
     connect(m_tcpListener, &TcpListener::newWebSocketConnection, this, &HalcorServer::newWebSocketConnection);
+    m_udpDatagramProcessor->restartUdpListener(HostPort(hostPort.host(), m_tcpListener->serverPort()));
 }
 
 void HalcorServer::onUserSessionUdpCryptKeyChanged(UserSession* userSession) {

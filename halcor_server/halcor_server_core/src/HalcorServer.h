@@ -13,6 +13,7 @@ class SslCertificateManager;
 class TcpConnection;
 class TcpConnectionPool;
 class TcpListener;
+class UdpDatagramProcessor;
 class UserSession;
 class UserSessionPool;
 
@@ -39,6 +40,7 @@ public:
     IntercomSummaryManager* intercomSummaryManager() const { return m_intercomSummaryManager; }
     PushNotificationSender* pushNotificationSender() const { return m_pushNotificationSender; }
     SslCertificateManager* sslCertificateManager() const { return m_sslCertificateManager; }
+    UdpDatagramProcessor* udpDatagramProcessor() const { return m_udpDatagramProcessor; }
 
     // Null while there is no listener.
     HostPort currentlyListeningHostPort() const;
@@ -65,5 +67,6 @@ private:
     IntercomSummaryManager* m_intercomSummaryManager;
     PushNotificationSender* m_pushNotificationSender;
     SslCertificateManager* m_sslCertificateManager;
+    UdpDatagramProcessor* m_udpDatagramProcessor;
     TcpListener* m_tcpListener = nullptr;
 };

@@ -152,6 +152,19 @@ private Q_SLOTS:
         QCOMPARE(server->userSessionPool()->userSessionCount(), 0);
     }
 
+    void tellsReturningClientsTheirKey() {
+        HandlerFixture server;
+        const UserSession* session = server.addSession(1, ClientType::iOS, u"token"_s);
+        QTRY_VERIFY(!session->udpCryptKey().isEmpty()); // made while the phone was asleep
+        ClientFixture phone(server.get());
+        const Messages answers = exchange(&phone, InitConnectionRequest(1, session->userSessionId()), 2);
+        QCOMPARE(answers.size(), 2);
+        QCOMPARE(answers.first()->type(), NetworkMessageType::InitConnectionResponse);
+        const auto event = answers.last().dynamicCast<UdpCryptKeyChangedEvent>();
+        QVERIFY(event);
+        QCOMPARE(event->udpCryptKey(), session->udpCryptKey());
+    }
+
     void recognisesPhonesByTheirToken() {
         HandlerFixture server;
         addUser(server, u"ann"_s, u"secret"_s);

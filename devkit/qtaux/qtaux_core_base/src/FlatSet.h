@@ -86,6 +86,18 @@ public:
         return common;
     }
 
+    bool intersects(const FlatSet& other) const {
+        for (auto left = begin(), right = other.begin(); left != end() && right != other.end();) {
+            if (*left < *right)
+                ++left;
+            else if (*right < *left)
+                ++right;
+            else
+                return true;
+        }
+        return false;
+    }
+
     FlatSet mid(qint64 position, qint64 length) const {
         FlatSet slice;
         slice.m_list = m_list.mid(position, length);

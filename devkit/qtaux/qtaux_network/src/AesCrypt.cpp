@@ -8,10 +8,11 @@
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
+#include <cstring>
+
 namespace {
 
 constexpr qsizetype KeySize = 32;
-constexpr qsizetype IvSize = 16;
 
 unsigned char* bytes(char* data) {
     return reinterpret_cast<unsigned char*>(data);
@@ -33,6 +34,12 @@ bool succeeded(int result, const char* failureMessage) {
         return true;
     printError(failureMessage);
     return false;
+}
+
+// Empty when OpenSSL has none.
+QByteArray randomBytes(qsizetype size, const char* failureMessage) {
+    QByteArray result(size, Qt::Uninitialized);
+    return succeeded(RAND_bytes(bytes(result.data()), int(size)), failureMessage) ? result : QByteArray();
 }
 
 } // namespace
@@ -65,13 +72,18 @@ bool AesCrypt::setPaddingEnabled(bool enabled) {
 QByteArray AesCrypt::encrypt(const QByteArray& data, const QByteArray& key) {
     if (!canCipher(data, key, 1))
         return {};
+    const QByteArray iv = generateIvs(1);
     QByteArray result(IvSize + data.size(), Qt::Uninitialized);
-    char* const iv = result.data();
-    if (!succeeded(RAND_bytes(bytes(iv), IvSize), "Failed to generate IV"))
-        return {};
-    if (!cipher(data.constData(), data.size(), key, iv, iv + IvSize, true))
+    if (iv.isEmpty() || !encrypt(data, key, iv.constData(), result.data()))
         return {};
     return result;
+}
+
+bool AesCrypt::encrypt(QByteArrayView data, const QByteArray& key, const char* iv, char* output) {
+    if (!canCipher(data, key, 1))
+        return false;
+    std::memcpy(output, iv, IvSize);
+    return cipher(data.data(), data.size(), key, iv, output + IvSize, true);
 }
 
 QByteArray AesCrypt::decrypt(const QByteArray& data, const QByteArray& key) {
@@ -84,14 +96,15 @@ QByteArray AesCrypt::decrypt(const QByteArray& data, const QByteArray& key) {
     return result;
 }
 
-QByteArray AesCrypt::generateCryptKey() {
-    QByteArray key(KeySize, Qt::Uninitialized);
-    if (!succeeded(RAND_bytes(bytes(key.data()), KeySize), "Failed to generate crypt key."))
-        return {};
-    return key;
+QByteArray AesCrypt::generateIvs(int count) {
+    return randomBytes(qsizetype(count) * IvSize, "Failed to generate IV");
 }
 
-bool AesCrypt::canCipher(const QByteArray& data, const QByteArray& key, qsizetype minimumSize) const {
+QByteArray AesCrypt::generateCryptKey() {
+    return randomBytes(KeySize, "Failed to generate crypt key.");
+}
+
+bool AesCrypt::canCipher(QByteArrayView data, const QByteArray& key, qsizetype minimumSize) const {
     if (!m_ctx) {
         qCritical("m_ctx == nullptr");
         return false;

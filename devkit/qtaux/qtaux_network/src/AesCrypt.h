@@ -23,10 +23,17 @@ public:
     QByteArray encrypt(const QByteArray& data, const QByteArray& key);
     QByteArray decrypt(const QByteArray& data, const QByteArray& key);
 
+    // For many small messages, whose initial counter blocks are drawn at once: drawing one costs
+    // ten times as much as the encryption. The output takes IvSize bytes more than the data, which
+    // may stand in its place there already.
+    static constexpr int IvSize = 16;
+    static QByteArray generateIvs(int count);
+    bool encrypt(QByteArrayView data, const QByteArray& key, const char* iv, char* output);
+
     static QByteArray generateCryptKey();
 
 private:
-    bool canCipher(const QByteArray& data, const QByteArray& key, qsizetype minimumSize) const;
+    bool canCipher(QByteArrayView data, const QByteArray& key, qsizetype minimumSize) const;
     bool cipher(const char* input, qsizetype size, const QByteArray& key, const char* iv, char* output,
                 bool encrypting);
 

@@ -34,6 +34,16 @@ private Q_SLOTS:
         QCOMPARE(crypt.decrypt(second, key), data);
     }
 
+    // Vector F.5.5 of NIST SP 800-38A.
+    void encryptsInPlaceWithAGivenCounterBlock() {
+        const QByteArray key =
+            QByteArray::fromHex("603deb1015ca71be2b73aef0857d77811f352c073b6108d72d9810a30914dff4");
+        const QByteArray iv = QByteArray::fromHex("f0f1f2f3f4f5f6f7f8f9fafbfcfdfeff");
+        QByteArray output = QByteArray(16, ' ') + QByteArray::fromHex("6bc1bee22e409f96e93d7e117393172a");
+        QVERIFY(AesCrypt().encrypt(QByteArrayView(output).sliced(16), key, iv.constData(), output.data()));
+        QCOMPARE(output.toHex(), iv.toHex() + "601ec313775789a5b7a7f504bbf3d228");
+    }
+
     void refusesBadInput_data() {
         QTest::addColumn<int>("dataSize");
         QTest::addColumn<int>("keySize");

@@ -3,6 +3,8 @@
 #include "RequestHandlerFactory.h"
 #include "ServerPropertyEngine.h"
 #include "TcpConnection.h"
+#include "UdpCryptKeyChangedEvent.h"
+#include "UserSession.h"
 #include "UserSessionPool.h"
 #include "handshake_login_logout/HandshakeRequest.h"
 #include "handshake_login_logout/HandshakeResponse.h"
@@ -37,14 +39,23 @@ class HandshakeRequestHandler : public Handler<HandshakeRequest, HandshakeRespon
 };
 
 // Lets a client that has logged in before go on with its session.
-class InitConnectionRequestHandler : public Handler<InitConnectionRequest, InitConnectionResponse> {
-    Response handle() override {
-        const QByteArray& userSessionId = m_request.userSessionId();
-        if (!server()->userSessionPool()->findUserSessionByUserSessionId(userSessionId))
-            return answer(Response::Status::StatusUserSessionNotFound);
+class InitConnectionRequestHandler
+    : public AsynchronousHandler<InitConnectionRequest, InitConnectionResponse> {
+public:
+    void startAndDeleteLater() override {
+        deleteLater();
+        const UserSession* userSession =
+            server()->userSessionPool()->findUserSessionByUserSessionId(m_request.userSessionId());
+        if (!userSession) {
+            finalize(answer(Response::Status::StatusUserSessionNotFound));
+            return;
+        }
         if (TcpConnection* connection = findRequesterConnection())
-            connection->setUserSessionId(userSessionId);
-        return answer(Response::Status::StatusSuccess);
+            connection->setUserSessionId(userSession->userSessionId());
+        finalize(answer(Response::Status::StatusSuccess));
+        // Keys made while the client was away have reached nobody.
+        if (!userSession->udpCryptKey().isEmpty())
+            sendToRequester(UdpCryptKeyChangedEvent(userSession->udpCryptKey()));
     }
 };
 

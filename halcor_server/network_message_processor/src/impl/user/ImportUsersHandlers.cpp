@@ -1,14 +1,17 @@
 #include "ConnectionSelector.h"
 #include "DataSyncRequiredEvent.h"
 #include "Engine.h"
+#include "HalcorServer.h"
 #include "RandomUtil.h"
 #include "RequestHandlerFactory.h"
 #include "Room.h"
 #include "RoomEngine.h"
+#include "UdpDatagramProcessor.h"
 #include "UserEngine.h"
 #include "UserSet.h"
 #include "UserToRoomRelation.h"
 #include "UserToRoomRelationEngine.h"
+#include "UserToRoomRelationSet.h"
 #include "user/import_users/ImportUsersRequest.h"
 
 #include <QDateTime>
@@ -32,6 +35,8 @@ class ImportUsersRequestHandler : public Handler<ImportUsersRequest, ImportUsers
         ConnectionSelector(server())
             .connectionsByUserIds(presentUserIds)
             .sendToAll(DataSyncRequiredEvent(false));
+        server()->udpDatagramProcessor()->onUserToRoomRelationsChanged(
+            engine()->userToRoomRelationEngine()->allUserToRoomRelations());
         return answer();
     }
 

@@ -1,0 +1,16 @@
+#include "LoadRoom.h"
+
+#include "ProtocolClient.h"
+#include "handshake_login_logout/LoginResponse.h"
+
+LoadRoom::LoadRoom(const HostPort& server, const QString& administratorName, const QString& password,
+                   const QString& userNamePrefix, int memberCount) {
+    ProtocolClient administrator(server);
+    administrator.logIn(administratorName, password);
+    QList<qint64> userIds;
+    for (int i = 1; i <= memberCount; ++i) {
+        userNames.append(userNamePrefix + QString::number(i));
+        userIds.append(administrator.createUser(userNames.constLast(), password));
+    }
+    roomId = administrator.createPublicRoom(userNamePrefix, userIds);
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "HostPort.h"
+
+#include <QStringList>
+
+// New users in a room of their own; the administrator, who is a member too, has gone again.
+struct LoadRoom {
+    LoadRoom(const HostPort& server, const QString& administratorName, const QString& password,
+             const QString& userNamePrefix, int memberCount);
+
+    QStringList userNames;
+    qint64 roomId;
+};

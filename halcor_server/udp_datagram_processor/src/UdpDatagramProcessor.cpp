@@ -1,0 +1,75 @@
+#include "UdpDatagramProcessor.h"
+
+#include "HostPort.h"
+#include "ThreadLogLimit.h"
+#include "UdpDatagramProcessorImpl.h"
+#include "UserIntercomSummary.h"
+#include "UserToRoomRelationSet.h"
+
+using namespace Qt::StringLiterals;
+
+namespace {
+
+// What datagrams contain is up to whoever sends them.
+constexpr int MaxLogLinesPerSecond = 10;
+
+class UdpDatagramProcessorThread : public QThread {
+    void run() override {
+        const ThreadLogLimit logLimit(MaxLogLinesPerSecond);
+        QThread::run();
+    }
+};
+
+} // namespace
+
+UdpDatagramProcessor::UdpDatagramProcessor(QObject* parent)
+    : QObject(parent), m_thread(new UdpDatagramProcessorThread), m_impl(new Impl) {
+    m_thread->setObjectName("udp_datagram_processor_impl::UdpDatagramProcessorThread"_L1);
+    m_impl->moveToThread(m_thread.get());
+    m_thread->start();
+}
+
+UdpDatagramProcessor::~UdpDatagramProcessor() {
+    m_impl->deleteLater();
+    m_thread->quit();
+    m_thread->wait();
+}
+
+// Waiting costs the main thread one turn of the relay, and tells whoever comes next that the port is open.
+void UdpDatagramProcessor::restartUdpListener(const HostPort& hostPort) {
+    QMetaObject::invokeMethod(
+        m_impl, [&] { m_impl->restartUdpListener(hostPort); }, Qt::BlockingQueuedConnection);
+}
+
+void UdpDatagramProcessor::onUserSessionCreated(qint64 userId, const QByteArray& userSessionId,
+                                                const QByteArray& userSessionIdHash) {
+    post(&Impl::onUserSessionCreated, userId, userSessionId, userSessionIdHash);
+}
+
+void UdpDatagramProcessor::onUserSessionIsAboutToBeDestroyed(const QByteArray& userSessionId) {
+    post(&Impl::onUserSessionIsAboutToBeDestroyed, userSessionId);
+}
+
+void UdpDatagramProcessor::onUserSessionUserIntercomSummaryChanged(const QByteArray& userSessionId,
+                                                                   const UserIntercomSummary& summary) {
+    post(&Impl::onUserSessionUserIntercomSummaryChanged, userSessionId, summary);
+}
+
+void UdpDatagramProcessor::onUserSessionIsVoiceEchoEnabledChanged(const QByteArray& userSessionId,
+                                                                  bool isVoiceEchoEnabled) {
+    post(&Impl::onUserSessionIsVoiceEchoEnabledChanged, userSessionId, isVoiceEchoEnabled);
+}
+
+void UdpDatagramProcessor::onUserSessionUdpCryptKeyChanged(const QByteArray& userSessionId,
+                                                           const QByteArray& udpCryptKey) {
+    post(&Impl::onUserSessionUdpCryptKeyChanged, userSessionId, udpCryptKey);
+}
+
+void UdpDatagramProcessor::onUserToRoomRelationsChanged(const UserToRoomRelationSet& relations) {
+    post(&Impl::onUserToRoomRelationsChanged, relations);
+}
+
+template <class... Parameters, class... Arguments>
+void UdpDatagramProcessor::post(void (Impl::*operation)(Parameters...), const Arguments&... arguments) {
+    QMetaObject::invokeMethod(m_impl, [=, impl = m_impl] { (impl->*operation)(arguments...); });
+}
