@@ -48,6 +48,9 @@ RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_pro
         attachmentFetchHandlers(),
         attachmentFileHandlers(),
         testDeliveryHandlers(),
+        userIntercomHandlers(),
+        cameraVideoHandlers(),
+        screenSharingHandlers(),
     });
     return tryCreate(handlers, request, origin);
 }
@@ -56,6 +59,8 @@ HandleOneWay<client_server_protocol::NetworkMessage>
 RequestHandlerFactory::findOneWay(const client_server_protocol::NetworkMessage& message) {
     static const OneWayTable functions = unite<OneWayTable>({
         attachmentOneWayFunctions(),
+        cameraVideoOneWayFunctions(),
+        screenSharingOneWayFunctions(),
     });
     return functions.value(message.type().value());
 }

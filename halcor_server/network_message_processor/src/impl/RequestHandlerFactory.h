@@ -25,8 +25,13 @@ HandlerTable attachmentHandlers();
 HandlerTable attachmentFetchHandlers();
 HandlerTable attachmentFileHandlers();
 HandlerTable testDeliveryHandlers();
+HandlerTable userIntercomHandlers();
+HandlerTable cameraVideoHandlers();
+HandlerTable screenSharingHandlers();
 // After it, and without an answer:
 OneWayTable attachmentOneWayFunctions();
+OneWayTable cameraVideoOneWayFunctions();
+OneWayTable screenSharingOneWayFunctions();
 
 // Both give null for a request that they don't serve.
 class RequestHandlerFactory {

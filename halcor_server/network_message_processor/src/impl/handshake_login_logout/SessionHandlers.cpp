@@ -8,6 +8,7 @@
 #include "UserEngine.h"
 #include "UserSession.h"
 #include "WebApiAccessTokens.h"
+#include "diagnostics/SetUserSessionDiagnosticSettingsRequest.h"
 #include "handshake_login_logout/LogoutRequest.h"
 #include "handshake_login_logout/RenewWebApiAccessTokenRequest.h"
 #include "handshake_login_logout/RenewWebApiAccessTokenResponse.h"
@@ -59,6 +60,10 @@ using SetUserPushNotificationOptionsRequestHandler =
     SessionValueHandler<SetUserPushNotificationOptionsRequest, SetUserPushNotificationOptionsResponse,
                         &SetUserPushNotificationOptionsRequest::userPushNotificationOptions,
                         &UserSession::setUserPushNotificationOptions>;
+using SetUserSessionDiagnosticSettingsRequestHandler =
+    SessionValueHandler<SetUserSessionDiagnosticSettingsRequest, SetUserSessionDiagnosticSettingsResponse,
+                        &SetUserSessionDiagnosticSettingsRequest::userSessionDiagnosticSettings,
+                        &UserSession::setUserSessionDiagnosticSettings>;
 using SetVoIPDeviceTokenRequestHandler =
     SessionValueHandler<SetVoIPDeviceTokenRequest, SetVoIPDeviceTokenResponse,
                         &SetVoIPDeviceTokenRequest::voIPDeviceToken, &UserSession::setVoIpDeviceToken>;
@@ -68,7 +73,8 @@ using SetVoIPDeviceTokenRequestHandler =
 HandlerTable sessionHandlers() {
     return handlerTable<LogoutRequestHandler, RenewWebApiAccessTokenRequestHandler,
                         SetPushNotificationEncryptionKeyRequestHandler,
-                        SetUserPushNotificationOptionsRequestHandler, SetVoIPDeviceTokenRequestHandler>();
+                        SetUserPushNotificationOptionsRequestHandler,
+                        SetUserSessionDiagnosticSettingsRequestHandler, SetVoIPDeviceTokenRequestHandler>();
 }
 
 } // namespace network_message_processor_impl
