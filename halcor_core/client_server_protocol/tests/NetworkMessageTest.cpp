@@ -18,6 +18,12 @@ QByteArray hex(const char* text) {
     return QByteArray::fromHex(text);
 }
 
+QByteArray deflated(const QByteArray& bytes, ZlibDeflater::Method method) {
+    QByteArray output;
+    ZlibDeflater::append(&output, bytes, method);
+    return output;
+}
+
 std::unique_ptr<NetworkMessage> read(const QByteArray& bytes) {
     return std::unique_ptr<NetworkMessage>(NetworkMessage::createFromByteArray(bytes));
 }
@@ -133,7 +139,16 @@ private Q_SLOTS:
 
     void compressesLikeQt() {
         for (const QByteArray& bytes : {"x"_ba, QByteArray(100'000, 'x'), QByteArray("abcabd").repeated(50)})
-            QCOMPARE(ZlibDeflater::compress(bytes), qCompress(bytes));
+            QCOMPARE(deflated(bytes, ZlibDeflater::Method::Deflate), qCompress(bytes));
+    }
+
+    void storesFilesInAFormThatEveryPeerInflates() {
+        for (const qsizetype size : {0, 1, 100'000, 8'380'000}) {
+            const QByteArray bytes(size, 'x');
+            const QByteArray stored = deflated(bytes, ZlibDeflater::Method::Store);
+            QCOMPARE(qUncompress(stored), bytes);
+            QVERIFY(stored.size() > size && stored.size() <= MessageLimits::MaxPayloadSize);
+        }
     }
 
     void inflatesUpToTheLimitOnly() {

@@ -5,6 +5,7 @@
 #include "TestRegistry.h"
 #include "TextMessageProperties.h"
 #include "handshake_login_logout/HandshakeRequest.h"
+#include "handshake_login_logout/InitConnectionRequest.h"
 #include "handshake_login_logout/LoginResponse.h"
 #include "text_message/create/TextMessageCreatedEvent.h"
 #include "text_message/delete/DeleteTextMessageRequest.h"
@@ -14,6 +15,10 @@
 #include "text_message/update/TextMessageChangedEvent.h"
 #include "text_message/update/UpdateTextMessageRequest.h"
 #include "text_message/update/UpdateTextMessageResponse.h"
+#include "user_picture/SetUserPictureRequest.h"
+#include "user_picture/UserPictureRequest.h"
+
+#include <QElapsedTimer>
 
 #include <limits>
 #include <vector>
@@ -166,18 +171,42 @@ private Q_SLOTS:
         QTEST(pageBackThroughRoom(&bob, m_roomId), "pages");
     }
 
+    void keepsALargePictureOnceForAllItsReceivers() {
+        std::vector<std::unique_ptr<ProtocolClient>> receivers;
+        for (int i = 0; i < 60; ++i)
+            receivers.emplace_back(std::make_unique<ProtocolClient>(m_server.hostPort()))
+                ->logIn(u"admin"_s, password);
+        const qint64 memoryBefore = m_server.resetPeakMemory();
+        m_ann = std::make_unique<ProtocolClient>(m_server.hostPort());
+        const LoginResponse login = m_ann->logIn(u"ann"_s, password);
+        m_annsSessionId = login.userSessionId();
+        m_userIdWithPicture = login.userId();
+        m_ann->ask<SetUserPictureResponse>(SetUserPictureRequest(
+            Request::nextRequestId(), m_userIdWithPicture, QByteArray(7'900'000, 'p'), {}));
+        m_ann->takeMessages();
+        QVERIFY(m_server.peakMemory() - memoryBefore < 250'000'000);
+    }
+
     void servesTheNextClient_data() {
         QTest::addColumn<bool>("isEncrypted");
         QTest::addColumn<QByteArray>("bytes");
         const QByteArray handshake = HandshakeRequest(1, 21, HostPort(), {}).toFrame(false);
         const QByteArray signature = DataFrame::DataFrameSignature;
+        const QByteArray session = handshake + InitConnectionRequest(2, m_annsSessionId).toFrame(false);
+        const QByteArray megabytes = frame(QByteArray(8'000'000, 'x'));
         QTest::newRow("greedy, never reads") << true << handshake.repeated(100'000);
         QTest::newRow("garbage") << false << QByteArray(100'000, 'x');
         QTest::newRow("garbage behind TLS") << true << QByteArray(100'000, 'x');
         QTest::newRow("endless garbage behind a message") << true << handshake + QByteArray(20'000'000, 'x');
         QTest::newRow("frame of negative length") << true << signature + QByteArray(100, '\xff');
         QTest::newRow("frames without a message") << true << frame("garbage").repeated(1000);
+        QTest::newRow("signatures without end") << true << signature.repeated(1'000'000);
+        QTest::newRow("large frames before log-in") << true << megabytes.repeated(10);
+        QTest::newRow("large frames without a message") << true << session + megabytes.repeated(10);
         QTest::newRow("bomb") << true << bomb().repeated(10);
+        QTest::newRow("bomb after log-in") << true << session + bomb().repeated(10);
+        QTest::newRow("asks for large pictures, never reads")
+            << true << session + UserPictureRequest(3, m_userIdWithPicture, -1).toFrame(false).repeated(250);
         QTest::newRow("silent") << false << QByteArray();
         QTest::newRow("half a TLS greeting") << false << QByteArray::fromHex("16030102000100");
         QTest::newRow("silent behind TLS") << true << QByteArray();
@@ -187,6 +216,7 @@ private Q_SLOTS:
     void servesTheNextClient() {
         QFETCH(bool, isEncrypted);
         QFETCH(QByteArray, bytes);
+        const qint64 memoryBefore = m_server.resetPeakMemory();
         QSslSocket& hostile = *m_hostileClients.emplace_back(std::make_unique<QSslSocket>());
         hostile.setPeerVerifyMode(QSslSocket::VerifyNone);
         hostile.setReadBufferSize(1);
@@ -196,16 +226,23 @@ private Q_SLOTS:
             hostile.connectToHost(m_server.hostPort().host(), m_server.hostPort().port());
         QVERIFY(isEncrypted ? hostile.waitForEncrypted() : hostile.waitForConnected());
         hostile.write(bytes);
-        while (hostile.waitForBytesWritten()) {
+        while (hostile.waitForBytesWritten(1000)) {
         }
 
+        QElapsedTimer timer;
+        timer.start();
         ProtocolClient next(m_server.hostPort());
         QCOMPARE(next.logIn(u"admin"_s, password).status(), LoginResponseStatus::Success);
+        QVERIFY(timer.elapsed() < 5000);
+        QVERIFY(m_server.peakMemory() - memoryBefore < 150'000'000);
     }
 
 private:
     ServerProcess m_server{QCoreApplication::applicationDirPath() + "/halcor_server"_L1};
     qint64 m_roomId = -1;
+    std::unique_ptr<ProtocolClient> m_ann; // stays, so that her session does
+    QByteArray m_annsSessionId;
+    qint64 m_userIdWithPicture = -1;
     // They stay: closing would take back what the server has not read yet.
     std::vector<std::unique_ptr<QSslSocket>> m_hostileClients;
 };

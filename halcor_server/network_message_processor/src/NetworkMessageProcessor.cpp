@@ -25,12 +25,13 @@ const Request* toRequest(const NetworkMessage& message) {
 }
 
 // False when there is no handler.
-bool start(RequestHandler* handler, TcpConnection* connection) {
+bool start(RequestHandler* handler, TcpConnection* connection, const Ticket& answerTicket) {
     if (!handler)
         return false;
-    QObject::connect(
-        handler, &RequestHandler::responseCreated, connection,
-        [connection](const QSharedPointer<const Response>& response) { connection->sendToClient(response); });
+    QObject::connect(handler, &RequestHandler::responseCreated, connection,
+                     [connection, answerTicket](const QSharedPointer<const Response>& response) {
+                         connection->sendToClient(response, answerTicket);
+                     });
     handler->startAndDeleteLater();
     return true;
 }
@@ -43,15 +44,28 @@ NetworkMessageProcessor::NetworkMessageProcessor(HalcorServer* server, QObject* 
       m_statistician(new NetworkMessageStatistician(u"[TCP] NetworkMessageStatistician"_s, this)) {}
 
 void NetworkMessageProcessor::onNetworkMessage(const NetworkMessage& message, TcpConnection* connection) {
+    if (!RequestHandlerFactory::hasLargeAnswer(message.type())) {
+        process(message, connection, Ticket());
+        return;
+    }
+    const QSharedPointer<const NetworkMessage> request(message.clone());
+    connection->answerWhenThereIsRoom(
+        [this, request, connection](const Ticket& ticket) { process(*request, connection, ticket); });
+}
+
+void NetworkMessageProcessor::process(const NetworkMessage& message, TcpConnection* connection,
+                                      const Ticket& answerTicket) {
     m_statistician->onProcessingStarted();
-    process(message, connection);
+    handle(message, connection, answerTicket);
     m_statistician->onProcessingFinished(message.type());
 }
 
-void NetworkMessageProcessor::process(const NetworkMessage& message, TcpConnection* connection) const {
+void NetworkMessageProcessor::handle(const NetworkMessage& message, TcpConnection* connection,
+                                     const Ticket& answerTicket) {
     const Request* request = toRequest(message);
     RequestHandler::Origin origin{.server = m_server, .connectionId = connection->connectionId()};
-    if (request && start(RequestHandlerFactory::tryCreateStateless(*request, origin), connection))
+    if (request &&
+        start(RequestHandlerFactory::tryCreateStateless(*request, origin), connection, answerTicket))
         return;
 
     UserSession* userSession =
@@ -71,7 +85,8 @@ void NetworkMessageProcessor::process(const NetworkMessage& message, TcpConnecti
 
     origin.userId = userSession->userId();
     origin.userSessionId = userSession->userSessionId();
-    if (request && start(RequestHandlerFactory::tryCreateStateful(*request, origin), connection))
+    if (request &&
+        start(RequestHandlerFactory::tryCreateStateful(*request, origin), connection, answerTicket))
         return;
     if (const auto handleOneWay = RequestHandlerFactory::findOneWay(message))
         return handleOneWay(message, m_server, userSession, connection);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Permission.h"
+#include "Ticket.h"
 #include "core/Request.h"
 
 #include <QObject>
@@ -34,7 +35,8 @@ public:
     Permission checkPermission(const NetworkMessage& networkMessage, qint64 userId) const;
 
 private:
-    void process(const NetworkMessage& networkMessage, TcpConnection* connection) const;
+    void process(const NetworkMessage& networkMessage, TcpConnection* connection, const Ticket& answerTicket);
+    void handle(const NetworkMessage& networkMessage, TcpConnection* connection, const Ticket& answerTicket);
     void refuse(const NetworkMessage& networkMessage, const QString& reason, TcpConnection* connection) const;
 
     HalcorServer* const m_server;

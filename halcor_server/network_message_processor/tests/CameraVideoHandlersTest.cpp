@@ -92,11 +92,11 @@ private Q_SLOTS:
         const QString snapshot = u"CameraSnapshotBroadcast"_s;
 
         anns.send(CameraSnapshotBroadcast(ann, "image"));
-        QTRY_COMPARE(anns.takeMessageNames().count(snapshot), 1);
+        anns.takeMessagesUntil(NetworkMessageType::CameraSnapshotBroadcast);
         QCOMPARE(bobs.takeMessageNames().count(snapshot), 1);
 
         eves.send(CameraSnapshotBroadcast(ann, "image"));
-        QTRY_COMPARE(eves.takeMessageNames().count(u"ServerErrorEvent"_s), 1);
+        eves.takeMessagesUntil(NetworkMessageType::ServerErrorEvent);
         QCOMPARE(bobs.takeMessageNames().count(snapshot), 0);
     }
 };

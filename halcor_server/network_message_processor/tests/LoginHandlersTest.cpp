@@ -40,11 +40,7 @@ void addUser(const HandlerFixture& server, const QString& userName, const QStrin
 // Everything up to the last answer; other events may be among it.
 Messages exchange(ClientFixture* client, const NetworkMessage& message, NetworkMessageType lastAnswer) {
     client->send(message);
-    Messages answers;
-    const auto isLast = [lastAnswer](const auto& answer) { return answer->type() == lastAnswer; };
-    if (!QTest::qWaitFor([&] { return std::ranges::any_of(answers += client->takeMessages(), isLast); }))
-        qFatal("The server does not answer.");
-    return answers;
+    return client->takeMessagesUntil(lastAnswer);
 }
 
 template <class ResponseType>
@@ -157,12 +153,14 @@ private Q_SLOTS:
         const UserSession* session = server.addSession(1, ClientType::iOS, u"token"_s);
         QTRY_VERIFY(!session->udpCryptKey().isEmpty()); // made while the phone was asleep
         ClientFixture phone(server.get());
-        const Messages answers = exchange(&phone, InitConnectionRequest(1, session->userSessionId()), 2);
-        QCOMPARE(answers.size(), 2);
-        QCOMPARE(answers.first()->type(), NetworkMessageType::InitConnectionResponse);
-        const auto event = answers.last().dynamicCast<UdpCryptKeyChangedEvent>();
-        QVERIFY(event);
-        QCOMPARE(event->udpCryptKey(), session->udpCryptKey());
+        phone.send(InitConnectionRequest(1, session->userSessionId()));
+        const Messages messages = phone.takeMessagesUntil(NetworkMessageType::UdpCryptKeyChangedEvent);
+        const auto isOf = [](NetworkMessageType type) {
+            return [type](const auto& message) { return message->type() == type; };
+        };
+        const auto key = std::ranges::find_if(messages, isOf(NetworkMessageType::UdpCryptKeyChangedEvent));
+        QVERIFY(std::any_of(messages.begin(), key, isOf(NetworkMessageType::InitConnectionResponse)));
+        QCOMPARE(key->dynamicCast<UdpCryptKeyChangedEvent>()->udpCryptKey(), session->udpCryptKey());
     }
 
     void recognisesPhonesByTheirToken() {

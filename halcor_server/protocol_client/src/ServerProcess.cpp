@@ -16,9 +16,10 @@ constexpr int TimeoutMillis = 60'000;
 ServerProcess::ServerProcess(const QString& programPath) : m_programPath(programPath) {
     // A pipe that nobody empties would stop the server.
     m_process.setStandardErrorFile(logPath(), QIODevice::Append);
-    // What a thread still holds when the process ends would count as a leak and change the exit code.
+    // What a thread still holds when the process ends would count as a leak and change the exit code, and
+    // memory that the sanitizer keeps back as memory that the server needs.
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
-    environment.insert(u"ASAN_OPTIONS"_s, u"detect_leaks=0"_s);
+    environment.insert(u"ASAN_OPTIONS"_s, u"detect_leaks=0:quarantine_size_mb=8"_s);
     m_process.setProcessEnvironment(environment);
 }
 
@@ -51,6 +52,21 @@ void ServerProcess::start() {
         if (deadline.hasExpired() || m_process.waitForFinished(10))
             qFatal("The server does not start: %s", log().constData());
     }
+}
+
+qint64 ServerProcess::peakMemory() const {
+    static const QRegularExpression peak(u"VmHWM:\\s+(\\d+) kB"_s);
+    QFile status(u"/proc/%1/status"_s.arg(processId()));
+    if (!status.open(QIODevice::ReadOnly))
+        qFatal("Cannot read the server's memory");
+    return peak.match(QString::fromLatin1(status.readAll())).captured(1).toLongLong() * 1024;
+}
+
+qint64 ServerProcess::resetPeakMemory() const {
+    QFile reset(u"/proc/%1/clear_refs"_s.arg(processId()));
+    if (!reset.open(QIODevice::WriteOnly | QIODevice::Unbuffered) || reset.write("5") != 1)
+        qFatal("Cannot reset the server's peak memory");
+    return peakMemory();
 }
 
 int ServerProcess::stop() {

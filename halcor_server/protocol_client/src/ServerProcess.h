@@ -21,6 +21,10 @@ public:
     qint64 processId() const { return m_process.processId(); }
     bool isRunning() const { return m_process.state() == QProcess::Running; }
 
+    // The most memory that it had at one time since the last reset, which gives what it has now; in bytes.
+    qint64 peakMemory() const;
+    qint64 resetPeakMemory() const;
+
     // As an operator does; gives the exit code, or -1 after a crash.
     int stop();
     // As a power cut does.

@@ -63,6 +63,7 @@ void SmtpSocket::closeConnection() {
     }
     m_sslSocket->disconnect();
     m_sslSocket->disconnectFromHost();
+    m_sslSocket->setParent(nullptr); // it may be what has called, and must outlive this
     std::exchange(m_sslSocket, nullptr)->deleteLater();
 }
 

@@ -9,8 +9,8 @@ constexpr qsizetype SignatureSize = sizeof(DataFrame::DataFrameSignature) - 1;
 
 // The sum is 31 * sum + byte for every byte. Four bytes a step do not wait for each
 // other's multiplication, which doubles the speed.
-qint32 checksumOf(const QByteArray& data) {
-    const auto* byte = reinterpret_cast<const qint8*>(data.constData());
+qint32 checksumOf(QByteArrayView data) {
+    const auto* byte = reinterpret_cast<const qint8*>(data.data());
     const auto* const end = byte + data.size();
     constexpr quint32 factor = 31;
     quint32 sum = 0;
@@ -25,13 +25,20 @@ qint32 checksumOf(const QByteArray& data) {
 } // namespace
 
 QByteArray DataFrame::toByteArray() const {
-    QByteArray bytes;
-    bytes.reserve(HeaderSize + m_data.size());
-    bytes.append(DataFrameSignature, SignatureSize);
-    char numbers[8];
-    qToLittleEndian(qint32(m_data.size()), numbers);
-    qToLittleEndian(checksumOf(m_data), numbers + 4);
-    return bytes.append(numbers, sizeof(numbers)).append(m_data);
+    QByteArray frame;
+    frame.reserve(HeaderSize + m_data.size());
+    frame.resize(HeaderSize);
+    frame.append(m_data);
+    writeHeader(&frame);
+    return frame;
+}
+
+void DataFrame::writeHeader(QByteArray* frame) {
+    const QByteArrayView data = QByteArrayView(*frame).sliced(HeaderSize);
+    char* const header = frame->data();
+    std::copy_n(DataFrameSignature, SignatureSize, header);
+    qToLittleEndian(qint32(data.size()), header + SignatureSize);
+    qToLittleEndian(checksumOf(data), header + SignatureSize + 4);
 }
 
 // QByteArray::remove() at the front of an unshared array only moves its start, so a

@@ -15,6 +15,8 @@ public:
     const QByteArray& data() const { return m_data; }
 
     QByteArray toByteArray() const;
+    // For a frame whose payload was written into it: fills in the first HeaderSize bytes.
+    static void writeHeader(QByteArray* frame);
 
     // Takes the first frame off the front of the buffer. Null when no whole frame is there yet, and also
     // when a damaged one was dropped: what stands behind it then comes with the next call.

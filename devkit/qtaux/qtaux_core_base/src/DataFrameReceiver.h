@@ -7,6 +7,8 @@ class DataFrameReceiver {
 public:
     explicit DataFrameReceiver(int maxDataLength) : m_maxDataLength(maxDataLength) {}
 
+    void setMaxDataLength(int length) { m_maxDataLength = length; }
+
     void append(QByteArray bytes);
     // Null when no more whole frame is there. Damaged ones are passed over.
     DataFrame takeFrame();
@@ -23,7 +25,7 @@ private:
     bool mayHoldFrame() const;
     void skip();
 
-    const int m_maxDataLength;
+    int m_maxDataLength;
     QByteArray m_buffer;
     qsizetype m_searchedSize = 0; // so many bytes of it hold no whole frame
     qsizetype m_refusedSize = 0;  // so many bytes are still to be passed over

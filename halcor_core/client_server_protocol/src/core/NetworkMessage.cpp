@@ -1,7 +1,6 @@
 #include "NetworkMessage.h"
 
 #include "ByteArrayReader.h"
-#include "ByteArrayWriter.h"
 #include "DataFrame.h"
 #include "MessageCatalogue.h"
 #include "ReadErrorLog.h"
@@ -62,16 +61,28 @@ QString NetworkMessage::toLogString() const {
 
 QByteArray NetworkMessage::encode(bool isCompressed) const {
     const ArgList args = toArgs();
-    ByteArrayWriter writer;
+    const auto appendUInt16 = [](QByteArray* frame, quint16 value) {
+        const quint16 bytes = qToLittleEndian(value);
+        frame->append(reinterpret_cast<const char*>(&bytes), sizeof(bytes));
+    };
+    // Written in one place: a chunk of a file has megabytes.
+    QByteArray frame;
+    frame.reserve(DataFrame::HeaderSize + qsizetype(sizeof(quint16)) + args.data().size());
+    frame.resize(DataFrame::HeaderSize);
     if (isCompressed && args.data().size() > MaxUncompressedArgsSize && m_type.isCompressionWorthIt()) {
-        writer.writeUInt16(CompressionMark);
-        writer.writeUInt16(m_type.value());
-        writer.writeByteArray(ZlibDeflater::compress(args.data()));
+        appendUInt16(&frame, CompressionMark);
+        appendUInt16(&frame, m_type.value());
+        ZlibDeflater::append(&frame, args.data(),
+                             m_type.isMostlyCompressed() ? ZlibDeflater::Method::Store
+                                                         : ZlibDeflater::Method::Deflate);
+        if (frame.capacity() > 2 * frame.size())
+            frame.squeeze(); // it may wait for a slow client
     } else {
-        writer.writeUInt16(m_type.value());
-        writer.writeByteArray(args.data());
+        appendUInt16(&frame, m_type.value());
+        frame.append(args.data());
     }
-    return DataFrame(writer.data()).toByteArray();
+    DataFrame::writeHeader(&frame);
+    return frame;
 }
 
 // Threads that need it at the same moment each make one and keep the first: that costs less than putting

@@ -13,7 +13,7 @@ namespace {
 constexpr int MaxMessageNumber = 427;
 constexpr auto Mark = NetworkMessageType::NetworkMessageWithCompressedArgsDataMark;
 
-enum Compression : bool { Incompressible, Compressible };
+enum Compression : quint8 { Incompressible, Compressible, MostlyCompressed };
 
 struct TypeInfo {
     const char* name = nullptr;
@@ -49,7 +49,12 @@ QString NetworkMessageType::name() const {
 
 bool NetworkMessageType::isCompressionWorthIt() const {
     const TypeInfo* info = findInfo(m_value);
-    return !info || info->compression == Compressible;
+    return !info || info->compression != Incompressible;
+}
+
+bool NetworkMessageType::isMostlyCompressed() const {
+    const TypeInfo* info = findInfo(m_value);
+    return info && info->compression == MostlyCompressed;
 }
 
 NetworkMessageType NetworkMessageType::fromInt(int number) {

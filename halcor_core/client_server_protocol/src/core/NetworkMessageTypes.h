@@ -26,7 +26,7 @@
     MESSAGE(40, AppendAttachmentChunkResponse, Compressible) \
     MESSAGE(41, AttachmentUploadProgressEvent, Compressible) \
     MESSAGE(42, AttachmentChunkRequest, Compressible) \
-    MESSAGE(43, AttachmentChunkResponse, Compressible) \
+    MESSAGE(43, AttachmentChunkResponse, MostlyCompressed) \
     MESSAGE(46, AttachmentChecksumCalculationProgressBroadcast, Compressible) \
     MESSAGE(51, CameraSnapshotBroadcast, Incompressible) \
     MESSAGE(52, TypingStateBroadcast, Compressible) \
@@ -62,7 +62,7 @@
     MESSAGE(107, SetUserPasswordRequest, Compressible) \
     MESSAGE(108, SetUserPasswordResponse, Compressible) \
     MESSAGE(110, AttachmentThumbnailRequest, Compressible) \
-    MESSAGE(111, AttachmentThumbnailResponse, Compressible) \
+    MESSAGE(111, AttachmentThumbnailResponse, MostlyCompressed) \
     MESSAGE(112, CreateAttachmentRequest, Compressible) \
     MESSAGE(113, CreateAttachmentResponse, Compressible) \
     MESSAGE(114, AttachmentsRequest, Compressible) \

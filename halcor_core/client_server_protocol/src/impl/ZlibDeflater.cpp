@@ -7,27 +7,25 @@
 namespace {
 
 struct Stream : z_stream {
-    Stream() : z_stream{} { deflateInit(this, Z_DEFAULT_COMPRESSION); }
+    explicit Stream(int level) : z_stream{} { deflateInit(this, level); }
     ~Stream() { deflateEnd(this); }
 };
 
 } // namespace
 
-QByteArray ZlibDeflater::compress(const QByteArray& bytes) {
-    constexpr qsizetype statedLengthSize = 4;
-    thread_local Stream stream;
-    if (deflateReset(&stream) != Z_OK)
-        return QByteArray();
+void ZlibDeflater::append(QByteArray* output, const QByteArray& bytes, Method method) {
+    thread_local Stream deflating(Z_DEFAULT_COMPRESSION);
+    thread_local Stream storing(Z_NO_COMPRESSION);
+    Stream& stream = method == Method::Deflate ? deflating : storing;
+    deflateReset(&stream);
 
-    QByteArray output(statedLengthSize + qsizetype(deflateBound(&stream, uLong(bytes.size()))),
-                      Qt::Uninitialized);
-    qToBigEndian(quint32(bytes.size()), output.data());
+    const qsizetype start = output->size() + qsizetype(sizeof(quint32));
+    output->resize(start + qsizetype(deflateBound(&stream, uLong(bytes.size()))));
+    qToBigEndian(quint32(bytes.size()), output->data() + start - sizeof(quint32));
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.constData()));
     stream.avail_in = uInt(bytes.size());
-    stream.next_out = reinterpret_cast<Bytef*>(output.data() + statedLengthSize);
-    stream.avail_out = uInt(output.size() - statedLengthSize);
-    if (deflate(&stream, Z_FINISH) != Z_STREAM_END)
-        return QByteArray();
-    output.resize(statedLengthSize + qsizetype(stream.total_out));
-    return output;
+    stream.next_out = reinterpret_cast<Bytef*>(output->data() + start);
+    stream.avail_out = uInt(output->size() - start);
+    deflate(&stream, Z_FINISH); // can't fail with so much room
+    output->resize(start + qsizetype(stream.total_out));
 }

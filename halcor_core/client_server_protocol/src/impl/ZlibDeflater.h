@@ -6,5 +6,10 @@
 // short arguments of a message, setting them up takes far longer than compressing.
 class ZlibDeflater {
 public:
-    static QByteArray compress(const QByteArray& bytes);
+    enum class Method {
+        Deflate,
+        Store // as they are: a file's bytes are compressed already, or soon will be by somebody who has the
+              // time
+    };
+    static void append(QByteArray* output, const QByteArray& bytes, Method method);
 };

@@ -67,3 +67,11 @@ QStringList ClientFixture::takeMessageNames() {
         names.append(message->type().name());
     return names;
 }
+
+QList<QSharedPointer<NetworkMessage>> ClientFixture::takeMessagesUntil(NetworkMessageType type) {
+    QList<QSharedPointer<NetworkMessage>> messages;
+    const auto isLast = [type](const auto& message) { return message->type() == type; };
+    if (!QTest::qWaitFor([&] { return std::ranges::any_of(messages += takeMessages(), isLast); }, 30'000))
+        qFatal("The server sends no %s.", qPrintable(type.name()));
+    return messages;
+}

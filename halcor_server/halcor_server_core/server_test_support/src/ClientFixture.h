@@ -25,6 +25,8 @@ public:
     // Everything that the server has sent up to now and since the last call.
     QList<QSharedPointer<NetworkMessage>> takeMessages();
     QStringList takeMessageNames();
+    // Waits until a message of this type is among them.
+    QList<QSharedPointer<NetworkMessage>> takeMessagesUntil(client_server_protocol::NetworkMessageType type);
 
 private:
     ProtocolConnection m_client;

@@ -1,5 +1,7 @@
 #include "RequestHandlerFactory.h"
 
+using client_server_protocol::NetworkMessageType;
+
 namespace network_message_processor_impl {
 
 namespace {
@@ -63,6 +65,20 @@ RequestHandlerFactory::findOneWay(const client_server_protocol::NetworkMessage& 
         screenSharingOneWayFunctions(),
     });
     return functions.value(message.type().value());
+}
+
+bool RequestHandlerFactory::hasLargeAnswer(NetworkMessageType type) {
+    switch (type.value()) {
+    case NetworkMessageType::UserPictureRequest:
+    case NetworkMessageType::RoomPictureRequest:
+    case NetworkMessageType::UserThumbnailsRequest:
+    case NetworkMessageType::AttachmentChunkRequest:
+    case NetworkMessageType::AttachmentThumbnailRequest:
+    case NetworkMessageType::UsersToRoomsChartRequest:
+        return true;
+    default:
+        return false;
+    }
 }
 
 } // namespace network_message_processor_impl

@@ -41,6 +41,8 @@ public:
                                               const RequestHandler::Origin& origin);
     static RequestHandler* tryCreateStateful(const client_server_protocol::Request& request,
                                              const RequestHandler::Origin& origin);
+    // True for requests whose answers take megabytes.
+    static bool hasLargeAnswer(client_server_protocol::NetworkMessageType type);
     // The message's function; null when it has none.
     static HandleOneWay<client_server_protocol::NetworkMessage>
     findOneWay(const client_server_protocol::NetworkMessage& message);

@@ -28,7 +28,7 @@ TcpSocketWorker::TcpSocketWorker(QSslSocket* socket)
     : m_socket(socket),
       m_stats(socket->peerAddress()),
       m_writer(socket, &m_stats),
-      m_receiver(MessageLimits::MaxPayloadSize) {
+      m_receiver(MessageLimits::MaxSizeWithoutSession) {
     m_socket->setParent(this);
 }
 
@@ -83,6 +83,11 @@ void TcpSocketWorker::onPortionHandled() {
     onSocketReadyRead();
     if (m_socket->state() != QAbstractSocket::ConnectedState)
         onSocketDisconnectedFromHost();
+}
+
+void TcpSocketWorker::onUserSessionBound() {
+    m_hasUserSession = true;
+    m_receiver.setMaxDataLength(MessageLimits::MaxPayloadSize);
 }
 
 void TcpSocketWorker::onSocketReadyRead() {

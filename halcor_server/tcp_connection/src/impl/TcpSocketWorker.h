@@ -33,7 +33,7 @@ public:
 
     void onPortionHandled();
     // From now on the client may send large messages.
-    void onUserSessionBound() { m_hasUserSession = true; }
+    void onUserSessionBound();
 
 Q_SIGNALS:
     void networkMessageCreated(const QSharedPointer<client_server_protocol::NetworkMessage>& message);
