@@ -1,7 +1,7 @@
 #pragma once
 
-#include <QProcess>
-#include <QTemporaryDir>
+#include "ChildProcess.h"
+#include "ServiceCertificate.h"
 
 // A service of the network for tests: a Python script that gets the paths of a certificate and its key, and
 // prints first the port that it has chosen on 127.0.0.1 and then what happens, a line each. This process
@@ -18,7 +18,7 @@ public:
     void stop();
 
 private:
-    QTemporaryDir m_directory;
-    QProcess m_process;
+    ServiceCertificate m_certificate;
+    ChildProcess m_process;
     quint16 m_port = 0;
 };

@@ -1,6 +1,7 @@
 #include "HalcorServer.h"
 
 #include "CanUsersChangePasswordChangeWatcher.h"
+#include "DirectoryServerSynchronizer.h"
 #include "EngineEventHandler.h"
 #include "IntercomSummaryManager.h"
 #include "PresenceStatusManager.h"
@@ -41,6 +42,7 @@ HalcorServer::HalcorServer(const HalcorServerConfig& config, Engine* engine, QOb
     new CanUsersChangePasswordChangeWatcher(this);
     m_udpDatagramProcessor = new UdpDatagramProcessor(this);
     new UdpDatagramProcessorHandler(m_udpDatagramProcessor, this);
+    new DirectoryServerSynchronizer(engine, this);
 
     connect(m_tcpConnectionPool, &TcpConnectionPool::networkMessage, this, &HalcorServer::networkMessage);
     connect(m_userSessionPool, &UserSessionPool::userSessionUdpCryptKeyChanged, this,

@@ -1,4 +1,5 @@
 #include "LdapClient.h"
+#include "DirectoryServerProcess.h"
 #include "LdapRequests.h"
 #include "LogCapture.h"
 #include "TestRegistry.h"
@@ -160,6 +161,48 @@ private Q_SLOTS:
         directory.connectClient();
         directory.send(bytes("3080 020101"));
         QTRY_COMPARE(directory.client.state(), LdapClient::Disconnected);
+    }
+
+    void changesARealDirectory() {
+        const LogCapture log;
+        const DirectoryServerProcess directory;
+        LdapClient client(nullptr);
+        client.connect(u"127.0.0.1"_s, directory.tlsPort(), true);
+        QTRY_COMPARE(client.state(), LdapClient::Connected);
+        client.bind(DirectoryServerProcess::dn(u"cn=root"_s), u"root"_s);
+        QTRY_COMPARE(client.state(), LdapClient::Bound);
+
+        const auto codeOf = [](const LdapOperationResult* operation) {
+            [&] { QTRY_COMPARE(operation->state(), LdapOperationResult::Done); }();
+            return operation->result().code.name();
+        };
+        const QString eve = DirectoryServerProcess::dn(u"uid=eve,ou=people"_s);
+        const QString guests = DirectoryServerProcess::dn(u"ou=guests"_s);
+        const QList<LdapAttribute> attributes{{u"objectClass"_s, {u"inetOrgPerson"_s}},
+                                              {u"cn"_s, {u"Eve"_s}},
+                                              {u"sn"_s, {u"Black"_s, u"Grün"_s}}};
+        QCOMPARE(codeOf(client.add(eve, attributes)), u"Success"_s);
+        QCOMPARE(codeOf(client.add(eve, attributes)), u"EntryAlreadyExists"_s);
+        QCOMPARE(codeOf(client.modify(eve, {{LdapModifyOption::Add, {u"mail"_s, {u"eve@example.org"_s}}},
+                                            {LdapModifyOption::Delete, {u"sn"_s, {u"Black"_s}}},
+                                            {LdapModifyOption::Replace, {u"cn"_s, {u"Eva"_s}}}})),
+                 u"Success"_s);
+        QCOMPARE(codeOf(client.compare(eve, u"cn"_s, u"Eva"_s)), u"CompareTrue"_s);
+        QCOMPARE(codeOf(client.modify(eve, u"uid=eva"_s, true, guests)), u"Success"_s);
+
+        const LdapSearchResults* results =
+            client.search({.baseDn = guests,
+                           .filter = LdapSearchFilter::equalityMatch(u"uid"_s, u"EVA"_s),
+                           .attributeNames = {u"sn"_s, u"mail"_s}});
+        QCOMPARE(codeOf(results), u"Success"_s);
+        QCOMPARE(results->entries().size(), 1);
+        const LdapSearchResultEntry& entry = results->entries().constFirst();
+        QCOMPARE(entry.objectName, u"uid=eva,"_s + guests);
+        QCOMPARE(entry.attributes.size(), 2);
+        QCOMPARE(entry.attributes[0].values.toStringList(), QStringList(u"Grün"_s));
+
+        QCOMPARE(codeOf(client.remove(entry.objectName)), u"Success"_s);
+        QCOMPARE(codeOf(client.remove(entry.objectName)), u"NoSuchObject"_s);
     }
 };
 

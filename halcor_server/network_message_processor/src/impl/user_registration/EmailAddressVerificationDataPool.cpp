@@ -21,11 +21,6 @@ bool isExpired(const EmailAddressVerificationData& data) {
 
 } // namespace
 
-EmailAddressVerificationDataPool* EmailAddressVerificationDataPool::instance(HalcorServer* server) {
-    auto* pool = server->findChild<EmailAddressVerificationDataPool*>(QString(), Qt::FindDirectChildrenOnly);
-    return pool ? pool : new EmailAddressVerificationDataPool(server);
-}
-
 EmailAddressVerificationDataPool::EmailAddressVerificationDataPool(HalcorServer* server) : QObject(server) {
     connect(&m_timer, &QTimer::timeout, this, &EmailAddressVerificationDataPool::dropExpired);
 }

@@ -19,8 +19,7 @@ class EmailAddressVerificationDataPool : public QObject {
     Q_OBJECT
 
 public:
-    // The server's own.
-    static EmailAddressVerificationDataPool* instance(HalcorServer* server);
+    explicit EmailAddressVerificationDataPool(HalcorServer* server);
 
     // Gives the new code.
     QString insert(const QString& userName, const QString& emailAddress);
@@ -28,8 +27,6 @@ public:
                      const QString& verificationCode) const;
 
 private:
-    explicit EmailAddressVerificationDataPool(HalcorServer* server);
-
     void dropExpired();
 
     QList<EmailAddressVerificationData> m_entries; // the oldest first

@@ -1,8 +1,14 @@
+#include "DirectoryLoginQueue.h"
+#include "DirectoryServerOptions.h"
+#include "Engine.h"
 #include "HalcorServer.h"
 #include "LoginViaLocalDatabaseRoutine.h"
 #include "RequestHandlerFactory.h"
+#include "ServerPropertyEngine.h"
 #include "TcpConnection.h"
 #include "UdpCryptKeyChangedEvent.h"
+#include "User.h"
+#include "UserEngine.h"
 #include "UserSession.h"
 #include "UserSessionUtil.h"
 #include "handshake_login_logout/LoginRequest.h"
@@ -22,8 +28,26 @@ public:
 
 private:
     void login() {
+        if (isDirectoryAsked())
+            return loginViaDirectoryServer();
         deleteLater(); // also when the storage throws
         onLoginDone(LoginViaLocalDatabaseRoutine::login(m_request, server()));
+    }
+
+    // It knows the passwords of those who come from it, and may know who is still unknown here.
+    bool isDirectoryAsked() const {
+        if (!engine()->serverPropertyEngine()->directoryServerOptions().isDirectoryServerEnabled())
+            return false;
+        const User user = engine()->userEngine()->findUserByUserName(m_request.userName());
+        return user.isNull() || user.properties().isUserFromDirectoryServer();
+    }
+
+    void loginViaDirectoryServer() {
+        auto* queue = server()->component<DirectoryLoginQueue>();
+        setParent(queue); // the server may end before the directory answers
+        auto* routine = new LoginViaDirectoryServerRoutine(m_request, server(), this);
+        connect(routine, &LoginViaDirectoryServerRoutine::done, this, &LoginRequestHandler::onLoginDone);
+        queue->start(routine);
     }
 
     void onLoginDone(const LoginViaLocalDatabaseRoutine::Result& result) {

@@ -47,13 +47,19 @@ UserSession* findUserSessionForMobileDevice(const LoginRequest& request, qint64 
 
 } // namespace
 
+LoginViaLocalDatabaseRoutine::Result LoginViaLocalDatabaseRoutine::refuse(const LoginRequest& request,
+                                                                          const LoginResponseStatus& status,
+                                                                          HalcorServer* server) {
+    return {LoginResponse(request.requestId(), status, QByteArray(), -1, server->config().isCloudModeEnabled),
+            nullptr};
+}
+
 LoginViaLocalDatabaseRoutine::Result LoginViaLocalDatabaseRoutine::login(const LoginRequest& request,
                                                                          HalcorServer* server) {
-    const bool isCloudModeEnabled = server->config().isCloudModeEnabled;
     const User user = server->engine()->userEngine()->findUserByUserName(request.userName());
     const LoginResponseStatus status = check(request, user);
     if (status != LoginResponseStatus::Success)
-        return {LoginResponse(request.requestId(), status, QByteArray(), -1, isCloudModeEnabled), nullptr};
+        return refuse(request, status, server);
 
     UserSessionPool* pool = server->userSessionPool();
     UserSession* userSession = findUserSessionForMobileDevice(request, user.userId(), pool);
@@ -63,7 +69,7 @@ LoginViaLocalDatabaseRoutine::Result LoginViaLocalDatabaseRoutine::login(const L
                                               QByteArray(), request.isClientSignedByProductionCertificate());
     }
     return {LoginResponse(request.requestId(), status, userSession->userSessionId(), user.userId(),
-                          isCloudModeEnabled),
+                          server->config().isCloudModeEnabled),
             userSession};
 }
 

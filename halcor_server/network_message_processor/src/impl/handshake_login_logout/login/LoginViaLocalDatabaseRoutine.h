@@ -1,6 +1,7 @@
 #pragma once
 
 #include "handshake_login_logout/LoginResponse.h"
+#include "handshake_login_logout/LoginResponseStatus.h"
 
 class HalcorServer;
 class UserSession;
@@ -19,6 +20,8 @@ public:
         UserSession* userSession; // null when the log-in is refused
     };
 
+    static Result refuse(const client_server_protocol::LoginRequest& request,
+                         const LoginResponseStatus& status, HalcorServer* server);
     static Result login(const client_server_protocol::LoginRequest& request, HalcorServer* server);
 };
 

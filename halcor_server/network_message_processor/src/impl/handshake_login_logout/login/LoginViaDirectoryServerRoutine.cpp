@@ -1,0 +1,153 @@
+#include "LoginViaDirectoryServerRoutine.h"
+
+#include "DirectoryServerSession.h"
+#include "DirectoryServerUserSynchronizerUtil.h"
+#include "Engine.h"
+#include "HalcorServer.h"
+#include "ServerPropertyEngine.h"
+#include "ServerPropertyEngineEvents.h"
+#include "User.h"
+#include "UserEngine.h"
+
+#include <QTimer>
+
+#include <chrono>
+
+using namespace Qt::StringLiterals;
+using namespace std::chrono_literals;
+using namespace client_server_protocol;
+
+namespace network_message_processor_impl {
+
+LoginViaDirectoryServerRoutine::LoginViaDirectoryServerRoutine(const LoginRequest& request,
+                                                               HalcorServer* server, QObject* parent)
+    : QObject(parent),
+      m_request(request),
+      m_server(server),
+      m_options(server->engine()->serverPropertyEngine()->directoryServerOptions()) {
+    connect(server->engine(), &Engine::engineEvent, this, &LoginViaDirectoryServerRoutine::onEngineEvent);
+    QTimer::singleShot(60s, this, [this] { refuse(LoginResponseStatus::DirectoryServerUnavailableError); });
+}
+
+void LoginViaDirectoryServerRoutine::start() {
+    if (m_isDone)
+        return;
+    // Many directories let everybody in who has a name and no password, as nobody in particular.
+    if (m_request.password().isEmpty())
+        return refuse(LoginResponseStatus::DirectoryServerInvalidCredentialsError);
+    m_adminSession =
+        new DirectoryServerSession(m_options, m_options.adminDn(), m_options.adminPassword(), this);
+    connect(m_adminSession->client(), &LdapClient::stateChanged, this,
+            &LoginViaDirectoryServerRoutine::onAdminSessionStateChanged);
+}
+
+void LoginViaDirectoryServerRoutine::refuse(const LoginResponseStatus& status) {
+    finish(LoginViaLocalDatabaseRoutine::refuse(m_request, status, m_server));
+}
+
+void LoginViaDirectoryServerRoutine::onEngineEvent(const EngineEvent& event) {
+    const auto* changed = event.as<ServerPropertyChangedEngineEvent>();
+    if (changed && changed->serverProperty.type() == ServerPropertyType::DirectoryServerOptions)
+        refuse(LoginResponseStatus::DirectoryServerUnavailableError);
+}
+
+void LoginViaDirectoryServerRoutine::onAdminSessionStateChanged() {
+    switch (m_adminSession->client()->state()) {
+    case LdapClient::Connected:
+        return;
+    case LdapClient::Bound:
+        return search();
+    case LdapClient::BindFailed:
+        return refuse(LoginResponseStatus::DirectoryServerMisconfigurationError);
+    case LdapClient::Disconnected:
+    case LdapClient::SocketError:
+        return refuse(LoginResponseStatus::DirectoryServerUnavailableError);
+    }
+}
+
+void LoginViaDirectoryServerRoutine::search() {
+    const LdapSearchResults* results = m_adminSession->client()->search(
+        {.baseDn = m_options.baseDnForUserAuth(),
+         .timeLimit = 8,
+         .filter = LdapSearchFilter::equalityMatch(m_options.attrNameForUserAuth(), m_request.userName()),
+         .attributeNames =
+             DirectoryServerUserSynchronizerUtil::directoryAttributeNamesToSynchronize(m_options)});
+    connect(results, &LdapSearchResults::stateChanged, this, [this, results] { onSearchEnded(*results); });
+}
+
+void LoginViaDirectoryServerRoutine::onSearchEnded(const LdapSearchResults& results) {
+    m_adminSession->drop();
+    m_adminSession = nullptr;
+
+    const LdapResultCode code = results.result().code;
+    const bool isAnswered = results.state() == LdapSearchResults::Done &&
+                            (code == LdapResultCode::Success || code == LdapResultCode::NoSuchObject);
+    const qsizetype count = results.entries().size();
+    if (!isAnswered || count != 1) {
+        const char* outcome = !isAnswered ? "failure" : count == 0 ? "empty" : "found duplicates";
+        qDebug().noquote() << "Directory Server search" << outcome
+                           << u", search query: %1=%2"_s.arg(m_options.attrNameForUserAuth(),
+                                                             m_request.userName());
+        return refuse(!isAnswered  ? LoginResponseStatus::DirectoryServerUserSearchError
+                      : count == 0 ? LoginResponseStatus::NoSuchUserError
+                                   : LoginResponseStatus::DirectoryServerDuplicateUsersError);
+    }
+
+    const LdapSearchResultEntry& entry = results.entries().constFirst();
+    m_attributes = entry.attributes;
+    m_userSession = new DirectoryServerSession(m_options, entry.objectName, m_request.password(), this);
+    connect(m_userSession->client(), &LdapClient::stateChanged, this,
+            &LoginViaDirectoryServerRoutine::onUserSessionStateChanged);
+}
+
+void LoginViaDirectoryServerRoutine::onUserSessionStateChanged() {
+    switch (m_userSession->client()->state()) {
+    case LdapClient::Connected:
+        return;
+    case LdapClient::Bound:
+        return loginLocally();
+    case LdapClient::BindFailed:
+        return refuse(LoginResponseStatus::DirectoryServerInvalidCredentialsError);
+    case LdapClient::Disconnected:
+    case LdapClient::SocketError:
+        return refuse(LoginResponseStatus::DirectoryServerUnavailableError);
+    }
+}
+
+void LoginViaDirectoryServerRoutine::loginLocally() {
+    Engine* engine = m_server->engine();
+    const QString userName = localUserName();
+    const User user = engine->userEngine()->findUserByUserName(userName);
+    // A local "admin" doesn't belong to whoever is called so in the directory.
+    if (!user.isNull() && !user.properties().isUserFromDirectoryServer())
+        return refuse(LoginResponseStatus::NoSuchUserError);
+    if (!DirectoryServerUserSynchronizerUtil(engine, m_options, userName,
+                                             User::passwordHash(m_request.password()), m_attributes)
+             .sync())
+        return refuse(LoginResponseStatus::DirectoryServerUnsupportedUserNameError);
+    const LoginRequest request(m_request.requestId(), userName, m_request.password(), m_request.clientType(),
+                               m_request.clientDeviceToken(),
+                               m_request.isClientSignedByProductionCertificate());
+    finish(LoginViaLocalDatabaseRoutine::login(request, m_server));
+}
+
+// Some directories also find people by another spelling of their name.
+QString LoginViaDirectoryServerRoutine::localUserName() const {
+    const QString sentName = m_request.userName().toLower();
+    const User user = m_server->engine()->userEngine()->findUserByUserName(sentName);
+    return user.properties().isUserFromDirectoryServer()
+               ? sentName
+               : DirectoryServerUserSynchronizerUtil::userName(m_options, m_attributes);
+}
+
+void LoginViaDirectoryServerRoutine::finish(const Result& result) {
+    if (std::exchange(m_isDone, true))
+        return;
+    for (DirectoryServerSession* session : {m_adminSession.data(), m_userSession.data()}) {
+        if (session)
+            session->drop();
+    }
+    Q_EMIT done(result);
+}
+
+} // namespace network_message_processor_impl

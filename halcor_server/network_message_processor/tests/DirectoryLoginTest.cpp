@@ -1,0 +1,141 @@
+#include "DirectoryServerProcess.h"
+#include "DirectoryServerSettings.h"
+#include "HandlerFixture.h"
+#include "ServerPropertyEngine.h"
+#include "TestRegistry.h"
+#include "User.h"
+#include "UserEngine.h"
+#include "UserSessionPool.h"
+#include "handshake_login_logout/LoginRequest.h"
+#include "handshake_login_logout/LoginResponse.h"
+
+#include <QTcpServer>
+#include <QTcpSocket>
+
+using namespace Qt::StringLiterals;
+using namespace client_server_protocol;
+
+namespace {
+
+LoginRequest loginOf(const QString& userName, const QString& password) {
+    return LoginRequest(1, userName, password, ClientType::Windows, QString(), false);
+}
+
+void useDirectory(const HandlerFixture& server, quint16 port, DirectoryServerSettings settings = {}) {
+    settings.isUserSyncEnabled = false;
+    server.engine->serverPropertyEngine()->setDirectoryServerOptions(settings.optionsFor(port));
+}
+
+} // namespace
+
+class DirectoryLoginTest : public QObject {
+    Q_OBJECT
+
+    std::unique_ptr<DirectoryServerProcess> m_directory;
+
+private Q_SLOTS:
+    void initTestCase() { m_directory = std::make_unique<DirectoryServerProcess>(); }
+    void cleanupTestCase() { m_directory.reset(); }
+
+    void asksTheDirectory_data() {
+        QTest::addColumn<QString>("userName");
+        QTest::addColumn<QString>("password");
+        QTest::addColumn<QString>("status");
+        const auto row = [](const QString& userName, const QString& password, const char* status) {
+            QTest::addRow("%s %s", qPrintable(userName), qPrintable(password))
+                << userName << password << QString::fromLatin1(status);
+        };
+        row(u"ann"_s, u"ann's"_s, "Success");
+        row(u"ANN"_s, u"ann's"_s, "Success");
+        row(u"ann"_s, u"wrong"_s, "DirectoryServerInvalidCredentialsError");
+        row(u"ann"_s, QString(), "DirectoryServerInvalidCredentialsError"); // the directory would take it
+        row(u"nobody"_s, u"secret"_s, "NoSuchUserError");
+        row(u"twin"_s, u"twin's"_s, "DirectoryServerDuplicateUsersError");
+        row(u"zoë"_s, u"zoë's"_s, "DirectoryServerUnsupportedUserNameError");
+        row(u"ADMIN"_s, u"admin's"_s, "NoSuchUserError"); // not the local one
+        row(u"admin"_s, u"secret"_s, "Success");
+    }
+    void asksTheDirectory() {
+        QFETCH(QString, userName);
+        QFETCH(QString, password);
+        QFETCH(QString, status);
+        const LogCapture log;
+        const HandlerFixture server;
+        const User admin(server.engine->userEngine()->nextUserId(), u"admin"_s,
+                         User::passwordHash(u"secret"_s), UserStatus::Active, true, UserProperties(), 1000,
+                         1000);
+        server.engine->userEngine()->createUser(admin);
+        useDirectory(server, m_directory->port());
+
+        const auto response = server.askStateless<LoginResponse>(loginOf(userName, password));
+        QCOMPARE(response.status().name(), status);
+        QCOMPARE(server.engine->userEngine()->findUserByUserId(admin.userId()).lastModifiedUtcMillis(), 1000);
+        if (userName.toLower() != u"ann"_s || status != u"Success"_s)
+            return;
+        const User ann = server.engine->userEngine()->findUserByUserName(u"ann"_s);
+        QCOMPARE(response.userId(), ann.userId());
+        QVERIFY(ann.properties().isUserFromDirectoryServer());
+        QCOMPARE(ann.properties().firstName(), u"Ann"_s);
+        QVERIFY(server->userSessionPool()->findUserSessionByUserSessionId(response.userSessionId()));
+        // The copied password doesn't count, nor does it wear off.
+        const auto again = server.askStateless<LoginResponse>(loginOf(u"ann"_s, ann.passwordHash()));
+        QCOMPARE(again.status().name(), u"DirectoryServerInvalidCredentialsError"_s);
+        const auto third = server.askStateless<LoginResponse>(loginOf(userName, password));
+        QCOMPARE(third.userId(), ann.userId());
+    }
+
+    void namesWhatIsWrongWithTheDirectory() {
+        const LogCapture log;
+        const HandlerFixture server;
+        const auto statusWith = [&server](quint16 port, const DirectoryServerSettings& settings) {
+            useDirectory(server, port, settings);
+            return server.askStateless<LoginResponse>(loginOf(u"ann"_s, u"ann's"_s)).status().name();
+        };
+        const quint16 port = m_directory->port();
+        QCOMPARE(statusWith(port, {.adminPassword = u"wrong"_s}), u"DirectoryServerMisconfigurationError"_s);
+        QCOMPARE(statusWith(port, {.baseDn = u"nonsense"_s}), u"DirectoryServerUserSearchError"_s);
+        QCOMPARE(statusWith(port, {.baseDn = u"dc=typing,dc=error"_s}), u"NoSuchUserError"_s);
+        QCOMPARE(statusWith(1, {}), u"DirectoryServerUnavailableError"_s);
+    }
+
+    void letsLoginsWaitForTheirTurn() {
+        const LogCapture log;
+        const HandlerFixture server;
+        QTcpServer silentDirectory;
+        silentDirectory.listen(QHostAddress::LocalHost);
+        silentDirectory.setMaxPendingConnections(200);
+        useDirectory(server, silentDirectory.serverPort());
+
+        QStringList answers;
+        for (int count = 0; count < 102; ++count) {
+            RequestHandler* handler =
+                server.processor()->tryCreateRequestHandler(loginOf(u"ann"_s, u"secret"_s));
+            connect(handler, &RequestHandler::responseCreated, this, [&answers](const auto& response) {
+                answers.append(response.template staticCast<const LoginResponse>()->status().name());
+            });
+            handler->startAndDeleteLater();
+        }
+        QList<QTcpSocket*> connections;
+        const auto accept = [&] {
+            while (QTcpSocket* connection = silentDirectory.nextPendingConnection())
+                connections.append(connection);
+            return connections.size();
+        };
+        QTRY_COMPARE(accept(), 100);
+        QTest::qWait(50);
+        QCOMPARE(accept(), 100);
+        connections.constFirst()->close();
+        QTRY_COMPARE(accept(), 101);
+        QCOMPARE(answers, QStringList(u"DirectoryServerUnavailableError"_s));
+
+        // New settings end them all, also the one that still waits.
+        useDirectory(server, 1);
+        QTRY_COMPARE(answers.size(), 102);
+        QCOMPARE(answers.count(u"DirectoryServerUnavailableError"_s), 102);
+        QTest::qWait(50);
+        QCOMPARE(accept(), 101);
+    }
+};
+
+REGISTER_TEST(DirectoryLoginTest)
+#include "DirectoryLoginTest.moc"
