@@ -1,48 +1,68 @@
 #include "SmtpClient.h"
 #include "LogCapture.h"
+#include "ServiceCertificate.h"
 #include "TestRegistry.h"
 
+#include <QFile>
 #include <QSignalSpy>
+#include <QSslKey>
+#include <QSslSocket>
 #include <QTcpServer>
-#include <QTcpSocket>
 #include <QTest>
 
 using namespace Qt::StringLiterals;
 
 namespace {
 
-// A mail server that gives the scripted answer to each line it is sent, and stays silent in between.
+// A mail server that gives the scripted answer to each line it is sent, and stays silent in between. With a
+// certificate it encrypts after its answer to STARTTLS.
 class MailServer : public QTcpServer {
 public:
     using Script = QList<std::pair<QByteArray, QByteArray>>; // what a line begins with, and the answer to it
 
-    explicit MailServer(const Script& script) : m_script(script) {
+    explicit MailServer(const Script& script, const ServiceCertificate* certificate = nullptr)
+        : m_script(script), m_certificate(certificate) {
         listen(QHostAddress::LocalHost);
-        connect(this, &QTcpServer::newConnection, this, [this] {
-            QTcpSocket* socket = nextPendingConnection();
-            ++connectionCount;
-            connect(socket, &QIODevice::readyRead, this, [this, socket] { answer(socket); });
-            socket->write("220-Welcome\r\n220 Go on\r\n");
-        });
     }
 
     QByteArrayList lines;
     int connectionCount = 0;
 
+protected:
+    void incomingConnection(qintptr descriptor) override {
+        auto* socket = new QSslSocket(this);
+        socket->setSocketDescriptor(descriptor);
+        ++connectionCount;
+        connect(socket, &QIODevice::readyRead, this, [this, socket] { answer(socket); });
+        socket->write("220-Welcome\r\n220 Go on\r\n");
+    }
+
 private:
-    void answer(QTcpSocket* socket) {
+    void answer(QSslSocket* socket) {
         while (socket->canReadLine()) {
             lines.append(socket->readLine().chopped(2));
             for (const auto& [beginning, reply] : m_script) {
                 if (!lines.constLast().startsWith(beginning))
                     continue;
                 socket->write(reply + "\r\n");
+                if (m_certificate && beginning == "STARTTLS")
+                    startEncryption(socket);
                 break;
             }
         }
     }
 
+    void startEncryption(QSslSocket* socket) const {
+        QFile key(m_certificate->keyPath());
+        QVERIFY(key.open(QIODevice::ReadOnly));
+        socket->flush();
+        socket->setLocalCertificate(m_certificate->certificatePath());
+        socket->setPrivateKey(QSslKey(&key, QSsl::Ec));
+        socket->startServerEncryption();
+    }
+
     const Script m_script;
+    const ServiceCertificate* const m_certificate;
 };
 
 SmtpClientConfig configFor(const MailServer& server, bool isUnencryptedConnectionAllowed = true) {
@@ -116,6 +136,18 @@ private Q_SLOTS:
                            {"password"_ba.toBase64(), "235 Yes"}});
         const SmtpClient client(configFor(server), QString(), nullptr);
         QTRY_COMPARE(server.lines.size(), 3);
+    }
+
+    // Whoever sits between the two could otherwise answer in the server's name.
+    void ignoresWhatCameBeforeTheEncryption() {
+        const LogCapture log;
+        const ServiceCertificate certificate;
+        MailServer server(
+            {{"EHLO", "250 STARTTLS"}, {"STARTTLS", "220 Go on\r\n220 Go on\r\n250 AUTH PLAIN"}},
+            &certificate);
+        const SmtpClient client(configFor(server, false), QString(), nullptr);
+        QTRY_COMPARE(server.lines.size(), 4);
+        QCOMPARE(server.lines.value(3), "AUTH LOGIN"_ba);
     }
 
     void tellsWhyTheServerRefuses_data() {

@@ -16,11 +16,6 @@ using namespace Qt::StringLiterals;
 using namespace attachment_file_storage_impl;
 using namespace client_server_protocol;
 
-AttachmentFileStorage* AttachmentFileStorage::instance(HalcorServer* server) {
-    auto* storage = server->findChild<AttachmentFileStorage*>(QString(), Qt::FindDirectChildrenOnly);
-    return storage ? storage : new AttachmentFileStorage(server);
-}
-
 AttachmentFileStorage::AttachmentFileStorage(HalcorServer* server)
     : QObject(server),
       m_server(server),

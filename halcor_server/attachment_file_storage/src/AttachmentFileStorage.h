@@ -21,7 +21,7 @@ class AttachmentFileThread;
 } // namespace attachment_file_storage_impl
 
 // Keeps the bytes of attachments and of their thumbnails; the engine keeps their records. It also deletes
-// the files of deleted attachments and verifies uploaded ones, from the first instance() on.
+// the files of deleted attachments and verifies uploaded ones, from its making on.
 //
 // All work on files happens on a thread of its own, in the order of the calls. The outcome comes later, on
 // the main thread, unless the receiver is gone by then.
@@ -32,8 +32,7 @@ public:
     template <class Outcome>
     using Then = std::function<void(const Outcome&)>;
 
-    // The server's own one.
-    static AttachmentFileStorage* instance(HalcorServer* server);
+    explicit AttachmentFileStorage(HalcorServer* server);
     ~AttachmentFileStorage() override;
 
     // There may be no such file.
@@ -61,8 +60,6 @@ public:
                              const Then<std::optional<QByteArray>>& then);
 
 private:
-    explicit AttachmentFileStorage(HalcorServer* server);
-
     HalcorServer* const m_server;
     attachment_file_storage_impl::AttachmentFileThread* const m_fileThread;
     attachment_file_storage_impl::AppendAttachmentChunkQueue* const m_chunkQueue;

@@ -35,7 +35,7 @@ HalcorServerConfig configWith(const QString& attachmentsDirPath) {
 // A server whose attachments all belong to one text message.
 class Fixture {
 public:
-    AttachmentFileStorage* operator->() const { return AttachmentFileStorage::instance(server.get()); }
+    AttachmentFileStorage* operator->() const { return server->component<AttachmentFileStorage>(); }
 
     // With the checksum that its content will have.
     qint64 addAttachment(const AttachmentState& state, const QByteArray& content) {

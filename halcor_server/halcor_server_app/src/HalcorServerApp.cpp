@@ -130,7 +130,7 @@ int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {
     HalcorServerConfig config = commandLine.serverConfig;
     config.attachmentsDirPath = QFileInfo(engine->databaseFilePathName()).absolutePath() + "/attachments"_L1;
     HalcorServer server(config, engine, nullptr);
-    AttachmentFileStorage::instance(&server);
+    server.component<AttachmentFileStorage>();
     auto* processor = new NetworkMessageProcessor(&server, &server);
     connect(&server, &HalcorServer::networkMessage, processor, &NetworkMessageProcessor::onNetworkMessage);
     // Nothing serves the web yet.

@@ -43,15 +43,6 @@ Messages exchange(ClientFixture* client, const NetworkMessage& message, NetworkM
     return client->takeMessagesUntil(lastAnswer);
 }
 
-template <class ResponseType>
-ResponseType exchangeFor(ClientFixture* client, const NetworkMessage& message) {
-    for (const auto& answer : exchange(client, message, ResponseType().type())) {
-        if (const auto* response = dynamic_cast<const ResponseType*>(answer.get()))
-            return *response;
-    }
-    return ResponseType();
-}
-
 LoginRequest loginOf(const ClientType& clientType, const QString& clientDeviceToken = {}) {
     return LoginRequest(1, u"ann"_s, u"secret"_s, clientType, clientDeviceToken, true);
 }
@@ -66,7 +57,7 @@ private Q_SLOTS:
         HandlerFixture server;
         ClientFixture client(server.get());
         const auto shakeHands = [&client](int version) {
-            return exchangeFor<HandshakeResponse>(&client, HandshakeRequest(1, version, HostPort(), {}));
+            return client.ask<HandshakeResponse>(HandshakeRequest(1, version, HostPort(), {}));
         };
         const HandshakeResponse accepted = shakeHands(21);
         QVERIFY(!accepted.error().hasError() && !accepted.isNull());
@@ -103,8 +94,8 @@ private Q_SLOTS:
         addUser(server, u"ann"_s, u"secret"_s);
         addUser(server, u"eve"_s, u"secret"_s, UserStatus::Suspended);
         ClientFixture client(server.get());
-        const auto response = exchangeFor<LoginResponse>(
-            &client, LoginRequest(1, userName, password, ClientType::Windows, QString(), false));
+        const auto response = client.ask<LoginResponse>(
+            LoginRequest(1, userName, password, ClientType::Windows, QString(), false));
         QCOMPARE(int(response.status().value()), status);
         QVERIFY(response.isCloudModeEnabled());
         const bool isAccepted = status == LoginResponseStatus::Success;
@@ -130,8 +121,7 @@ private Q_SLOTS:
 
         using Status = InitConnectionResponse::Status;
         const auto initConnection = [](ClientFixture* client, const QByteArray& userSessionId) {
-            return exchangeFor<InitConnectionResponse>(client, InitConnectionRequest(1, userSessionId))
-                .status();
+            return client->ask<InitConnectionResponse>(InitConnectionRequest(1, userSessionId)).status();
         };
         ClientFixture second(server.get());
         QCOMPARE(initConnection(&second, QByteArray()), Status::StatusUserSessionNotFound);
@@ -168,7 +158,7 @@ private Q_SLOTS:
         addUser(server, u"ann"_s, u"secret"_s);
         const auto login = [&server](const ClientType& clientType, const QString& token) {
             ClientFixture client(server.get());
-            return exchangeFor<LoginResponse>(&client, loginOf(clientType, token)).userSessionId();
+            return client.ask<LoginResponse>(loginOf(clientType, token)).userSessionId();
         };
         const QByteArray phone = login(ClientType::iOS, u"token"_s);
         QCOMPARE(login(ClientType::iOS, u"token"_s), phone);
@@ -197,9 +187,9 @@ private Q_SLOTS:
         QCOMPARE(sessionsAfterLogin(ClientType::iOS), 1);
 
         ClientFixture client(server.get());
-        exchangeFor<LoginResponse>(&client, loginOf(ClientType::Windows));
+        client.ask<LoginResponse>(loginOf(ClientType::Windows));
         const QByteArray userSessionId = client.connection()->userSessionId();
-        exchangeFor<LoginResponse>(&client, loginOf(ClientType::Windows));
+        client.ask<LoginResponse>(loginOf(ClientType::Windows));
         QTRY_COMPARE(server->userSessionPool()->userSessionCount(), 2);
         QVERIFY(server->userSessionPool()->findUserSessionByUserSessionId(userSessionId));
     }
@@ -210,11 +200,11 @@ private Q_SLOTS:
         ClientFixture stranger(server.get());
         ClientFixture client(server.get(), session);
         const qint64 before = QDateTime::currentMSecsSinceEpoch();
-        const auto response = exchangeFor<TcpPingResponse>(&stranger, TcpPingRequest(1, 1234, 10));
+        const auto response = stranger.ask<TcpPingResponse>(TcpPingRequest(1, 1234, 10));
         QCOMPARE(response.clientTimestampUtcInMillis(), 1234);
         QVERIFY(response.serverTimestampUtcInMillis() >= before);
         for (const qint16 roundTripTime : {20, 30})
-            exchangeFor<TcpPingResponse>(&client, TcpPingRequest(1, 1234, roundTripTime));
+            client.ask<TcpPingResponse>(TcpPingRequest(1, 1234, roundTripTime));
         QCOMPARE(session->pingStats().roundTripTimesInMillis(), QList<qint16>({20, 30}));
     }
 

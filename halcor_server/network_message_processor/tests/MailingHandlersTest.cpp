@@ -6,6 +6,8 @@
 #include "User.h"
 #include "UserEngine.h"
 #include "UserSelfRegistrationOptions.h"
+#include "handshake_login_logout/LoginRequest.h"
+#include "handshake_login_logout/LoginResponse.h"
 #include "server_property/smtp_server_options/SendTestEmailRequest.h"
 #include "server_property/smtp_server_options/SendTestEmailResponse.h"
 #include "user_registration/IsUserNameAvailableRequest.h"
@@ -38,6 +40,33 @@ class MailingHandlersTest : public QObject {
     Q_OBJECT
 
 private Q_SLOTS:
+    void servesAStrangerUntilLogin() {
+        MailServerProcess mailServer;
+        HandlerFixture server;
+        server.engine->serverPropertyEngine()->setSmtpServerOptions(optionsFor(mailServer.port()));
+        server.engine->serverPropertyEngine()->setUserSelfRegistrationOptions(
+            UserSelfRegistrationOptions(true, true));
+        const QString address = u"ann@example.org"_s;
+        const QString password = u"Correct-horse-9"_s;
+
+        ClientFixture client(server.get());
+        const auto requirements =
+            client.ask<UserSelfRegistrationRequirementsResponse>(UserSelfRegistrationRequirementsRequest(1));
+        QVERIFY(requirements.isUserSelfRegistrationEnabled() && requirements.isEmailVerificationRequired());
+        QVERIFY(client.ask<IsUserNameAvailableResponse>(IsUserNameAvailableRequest(2, u"ann"_s))
+                    .isUserNameAvailable());
+        client.ask<SendEmailAddressVerificationCodeResponse>(
+            SendEmailAddressVerificationCodeRequest(3, u"ann"_s, address));
+        const QString code = mailServer.waitForMail()["body"_L1].toString().section(u": "_s, 1);
+        const auto registration = client.ask<UserSelfRegistrationResponse>(
+            UserSelfRegistrationRequest(4, u"ann"_s, password, address, code));
+        QCOMPARE(registration.userSelfRegistrationError().value(), int(RegistrationError::NoError));
+        const auto login = client.ask<LoginResponse>(
+            LoginRequest(5, u"ann"_s, password, ClientType::Windows, QString(), false));
+        QVERIFY(login.status() == LoginResponseStatus::Success);
+        QCOMPARE(client.connection()->userSessionId(), login.userSessionId());
+    }
+
     void letsPeopleRegisterWithAMailedCode() {
         MailServerProcess mailServer;
         HandlerFixture server;

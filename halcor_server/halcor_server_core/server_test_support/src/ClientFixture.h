@@ -22,6 +22,16 @@ public:
     void disconnect() { m_client.disconnectFromServer(); }
 
     void send(const NetworkMessage& message) { m_client.send(message); }
+    // Forgets what comes with the answer.
+    template <class ResponseType>
+    ResponseType ask(const NetworkMessage& request) {
+        send(request);
+        for (const auto& message : takeMessagesUntil(ResponseType().type())) {
+            if (const auto* response = dynamic_cast<const ResponseType*>(message.get()))
+                return *response;
+        }
+        Q_UNREACHABLE();
+    }
     // Everything that the server has sent up to now and since the last call.
     QList<QSharedPointer<NetworkMessage>> takeMessages();
     QStringList takeMessageNames();

@@ -33,7 +33,7 @@ namespace {
 template <class RequestType, class ResponseType>
 class FileHandler : public AsynchronousHandler<RequestType, ResponseType> {
     void startAndDeleteLater() final {
-        AttachmentFileStorage* storage = AttachmentFileStorage::instance(this->server());
+        AttachmentFileStorage* storage = this->server()->template component<AttachmentFileStorage>();
         this->setParent(storage);
         start(storage);
     }

@@ -7,17 +7,20 @@ namespace network_message_processor_impl {
 namespace {
 
 constexpr qsizetype MaxUnderWay = 100;
-constexpr qsizetype MaxWaiting = 1000;
+// All clients of a large organisation may come back at once.
+constexpr qsizetype MaxWaiting = 10'000;
+constexpr qsizetype MaxWaitingTextSize = 2048;
 
 } // namespace
 
 DirectoryLoginQueue::DirectoryLoginQueue(HalcorServer* server) : QObject(server) {}
 
 void DirectoryLoginQueue::start(LoginViaDirectoryServerRoutine* routine) {
-    if (m_waiting.size() == MaxWaiting)
+    const bool mustWait = m_underWay.size() == MaxUnderWay;
+    if (mustWait && (m_waiting.size() == MaxWaiting || routine->textSize() > MaxWaitingTextSize))
         return routine->refuse(LoginResponseStatus::DirectoryServerUnavailableError);
     connect(routine, &QObject::destroyed, this, &DirectoryLoginQueue::onDestroyed);
-    if (m_underWay.size() == MaxUnderWay) {
+    if (mustWait) {
         m_waiting.append(routine);
         return;
     }

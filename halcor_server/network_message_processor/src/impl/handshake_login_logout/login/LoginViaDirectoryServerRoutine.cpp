@@ -29,6 +29,10 @@ LoginViaDirectoryServerRoutine::LoginViaDirectoryServerRoutine(const LoginReques
     QTimer::singleShot(60s, this, [this] { refuse(LoginResponseStatus::DirectoryServerUnavailableError); });
 }
 
+qsizetype LoginViaDirectoryServerRoutine::textSize() const {
+    return m_request.userName().size() + m_request.password().size() + m_request.clientDeviceToken().size();
+}
+
 void LoginViaDirectoryServerRoutine::start() {
     if (m_isDone)
         return;

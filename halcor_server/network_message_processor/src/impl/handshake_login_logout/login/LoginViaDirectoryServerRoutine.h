@@ -26,6 +26,8 @@ public:
     // The time for an answer counts from here.
     LoginViaDirectoryServerRoutine(const LoginRequest& request, HalcorServer* server, QObject* parent);
 
+    // What a log-in that waits keeps in memory.
+    qsizetype textSize() const;
     void start();
     void refuse(const LoginResponseStatus& status);
 
