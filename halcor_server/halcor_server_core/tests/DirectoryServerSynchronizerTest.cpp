@@ -3,6 +3,7 @@
 #include "DirectoryServerProcess.h"
 #include "DirectoryServerSession.h"
 #include "DirectoryServerSettings.h"
+#include "DirectoryServerUserCopier.h"
 #include "DirectoryServerUserSynchronizerUtil.h"
 #include "LogCapture.h"
 #include "ServerFixture.h"
@@ -37,7 +38,8 @@ struct Organisation {
     void waitForEnd() const {
         auto* synchronizer = server->findChild<DirectoryServerSynchronizer*>();
         QVERIFY(synchronizer->findChild<DirectoryServerSession*>());
-        QTRY_VERIFY(!synchronizer->findChild<DirectoryServerSession*>());
+        QTRY_VERIFY(!synchronizer->findChild<DirectoryServerSession*>() &&
+                    !synchronizer->findChild<DirectoryServerUserCopier*>());
     }
 
     User user(const QString& userName) const {
@@ -88,6 +90,7 @@ private Q_SLOTS:
         const QString log = organisation.log.take().join(u'\n');
         QVERIFY(log.contains(u"Found duplicate userName"_s));
         QVERIFY(log.contains(u"unsupported Halcor user name"_s));
+        QVERIFY(log.contains(u"Unhandled LDAPMessage"_s)); // a reference to another server
 
         // Nobody hears of a run that changes nothing.
         auto* synchronizer = organisation.server->findChild<DirectoryServerSynchronizer*>();

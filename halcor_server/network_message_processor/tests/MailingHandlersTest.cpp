@@ -131,6 +131,26 @@ private Q_SLOTS:
         QCOMPARE(sendCode(u"bob"_s, address), int(CodeError::EmailAddressIsAlreadyInUse));
     }
 
+    void waitsForNoSilentMailServer() {
+        const MailServerProcess mailServer;
+        HandlerFixture server;
+        const LogCapture log;
+        ServerPropertyEngine* settings = server.engine->serverPropertyEngine();
+        settings->setSmtpServerOptions(optionsFor(mailServer.port()));
+        settings->setUserSelfRegistrationOptions(UserSelfRegistrationOptions(true, true));
+        const QString address = u"slow@example.org"_s;
+
+        ClientFixture stranger(server.get());
+        stranger.send(SendEmailAddressVerificationCodeRequest(1, u"ann"_s, address));
+        const qint64 admin = server.engine.addUser(u"admin"_s, true);
+        QCOMPARE(server.ask<SendTestEmailResponse>(SendTestEmailRequest(1, address), admin).errorText(),
+                 u"Connection to SMTP server failed"_s);
+        const auto answers =
+            stranger.takeMessagesUntil(NetworkMessageType::SendEmailAddressVerificationCodeResponse);
+        const auto answer = answers.constLast().dynamicCast<SendEmailAddressVerificationCodeResponse>();
+        QCOMPARE(answer->sendEmailAddressVerificationCodeError().value(), int(CodeError::TimedOut));
+    }
+
     void testsTheMailServersSettings() {
         MailServerProcess mailServer;
         HandlerFixture server;

@@ -5,8 +5,8 @@
 
 #include <QPointer>
 
-class DirectoryServerOptions;
 class DirectoryServerSession;
+class DirectoryServerUserCopier;
 class Engine;
 class EngineEvent;
 
@@ -19,20 +19,15 @@ public:
     DirectoryServerSynchronizer(Engine* engine, QObject* parent);
 
 private:
-    using UsersByName = QMap<QString, QList<LdapAttribute>>;
-
     void onEngineEvent(const EngineEvent& event);
     void sync();
     void dropAdminSession();
     void onAdminSessionStateChanged();
     void search();
     void onSearchEnded(const LdapSearchResults& results);
-    static UsersByName usersByName(const DirectoryServerOptions& options,
-                                   const QList<LdapSearchResultEntry>& entries);
-    void copyUsers(const DirectoryServerOptions& options, const UsersByName& users);
-    void suspendUsersOtherThan(const UsersByName& users);
 
     Engine* const m_engine;
     QPointer<DirectoryServerSession> m_adminSession;
+    QPointer<DirectoryServerUserCopier> m_userCopier;
     GreenTimer m_timer{this};
 };
