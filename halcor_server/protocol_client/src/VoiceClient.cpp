@@ -8,7 +8,7 @@ using namespace client_server_protocol;
 
 namespace {
 
-constexpr int TimeoutMillis = 60'000;
+constexpr int AnswerMillis = 60'000;
 constexpr int PingIntervalMillis = 200;
 
 } // namespace
@@ -29,7 +29,7 @@ VoiceClient::VoiceClient(const HostPort& server, const QByteArray& userSessionId
                       ->udpCryptKey()) {}
 
 QList<VoiceClient::Message> VoiceClient::takeMessages() {
-    const QDeadlineTimer deadline(TimeoutMillis);
+    const QDeadlineTimer deadline(AnswerMillis);
     QList<Message> messages;
     while (!deadline.hasExpired()) {
         // The session's key may not have come yet, and then nobody answers.

@@ -6,17 +6,17 @@
 
 namespace {
 
-struct Stream : z_stream {
-    explicit Stream(int level) : z_stream{} { deflateInit(this, level); }
-    ~Stream() { deflateEnd(this); }
+struct DeflateStream : z_stream {
+    explicit DeflateStream(int level) : z_stream{} { deflateInit(this, level); }
+    ~DeflateStream() { deflateEnd(this); }
 };
 
 } // namespace
 
 void ZlibDeflater::append(QByteArray* output, const QByteArray& bytes, Method method) {
-    thread_local Stream deflating(Z_DEFAULT_COMPRESSION);
-    thread_local Stream storing(Z_NO_COMPRESSION);
-    Stream& stream = method == Method::Deflate ? deflating : storing;
+    thread_local DeflateStream deflating(Z_DEFAULT_COMPRESSION);
+    thread_local DeflateStream storing(Z_NO_COMPRESSION);
+    DeflateStream& stream = method == Method::Deflate ? deflating : storing;
     deflateReset(&stream);
 
     const qsizetype start = output->size() + qsizetype(sizeof(quint32));

@@ -9,9 +9,9 @@ namespace {
 constexpr qsizetype StatedLengthSize = 4;
 constexpr qsizetype FirstBufferSize = 16'384;
 
-struct Stream : z_stream {
-    Stream() : z_stream{} { isReady = inflateInit(this) == Z_OK; }
-    ~Stream() {
+struct InflateStream : z_stream {
+    InflateStream() : z_stream{} { isReady = inflateInit(this) == Z_OK; }
+    ~InflateStream() {
         if (isReady)
             inflateEnd(this);
     }
@@ -21,7 +21,7 @@ struct Stream : z_stream {
 } // namespace
 
 QByteArray ZlibInflater::uncompress(const QByteArray& compressed, qsizetype maxUncompressedSize) {
-    Stream stream;
+    InflateStream stream;
     if (compressed.size() <= StatedLengthSize || !stream.isReady)
         return QByteArray();
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(compressed.constData() + StatedLengthSize));

@@ -6,13 +6,13 @@ namespace storage_cache_impl {
 
 namespace {
 
-constexpr qsizetype capacity = 1024;
+constexpr qsizetype keptAttachments = 1024;
 
 } // namespace
 
 AttachmentHash::AttachmentHash(AttachmentDao* dao)
     : m_dao(dao),
-      m_hash(capacity, [dao](qint64 id) { return dao->findAttachmentByAttachmentId(id); }),
+      m_hash(keptAttachments, [dao](qint64 id) { return dao->findAttachmentByAttachmentId(id); }),
       m_textMessageIdToAttachmentIdsMap(
           [this](qint64 textMessageId) { return readAttachments(textMessageId); }) {}
 

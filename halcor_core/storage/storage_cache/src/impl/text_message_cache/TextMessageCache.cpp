@@ -12,13 +12,13 @@ namespace storage_cache_impl {
 
 namespace {
 
-constexpr qsizetype capacity = 10240;
+constexpr qsizetype keptMessages = 10240;
 
 } // namespace
 
 TextMessageCache::TextMessageCache(TextMessageDao* dao, UserToRoomRelationDao* relations, RoomDao* rooms)
     : m_dao(dao),
-      m_textMessageHash(capacity, [dao](qint64 id) { return dao->findTextMessageByTextMessageId(id); }),
+      m_textMessageHash(keptMessages, [dao](qint64 id) { return dao->findTextMessageByTextMessageId(id); }),
       m_textMessageIdToLastModifiedCache(
           [dao](qint64 roomId) { return dao->textMessageIdToLastModifiedMap(roomId); }),
       m_unreadTextMessagesSummaryCache(
