@@ -4,6 +4,12 @@
 #include "ServerPushNotificationOptions.h"
 #include "TestRegistry.h"
 #include "UserSession.h"
+#include "permissions/private_room/BasicPrivateRoomPermissionsRequest.h"
+#include "permissions/private_room/BasicPrivateRoomPermissionsResponse.h"
+#include "permissions/private_room/SetBasicPrivateRoomPermissionsRequest.h"
+#include "permissions/public_room/BasicPublicRoomPermissionsRequest.h"
+#include "permissions/public_room/BasicPublicRoomPermissionsResponse.h"
+#include "permissions/public_room/SetBasicPublicRoomPermissionsRequest.h"
 #include "server_property/directory_server_options/DirectoryServerOptionsRequest.h"
 #include "server_property/directory_server_options/DirectoryServerOptionsResponse.h"
 #include "server_property/directory_server_options/SetDirectoryServerOptionsRequest.h"
@@ -67,6 +73,22 @@ private Q_SLOTS:
                  pushOptions(QString()));
         QCOMPARE(setPush(QString()), u"key"_s);
         QCOMPARE(setPush(u"another"_s), u"another"_s);
+    }
+
+    void keepsTheBasicPermissionsOfPublicAndPrivateRoomsApart() {
+        HandlerFixture server;
+        const RoomPermissions& inPublic = RoomPermissions::allGranted();
+        const RoomPermissions& inPrivate = RoomPermissions::allDenied();
+        server.ask<SetBasicPublicRoomPermissionsResponse>(SetBasicPublicRoomPermissionsRequest(1, inPublic),
+                                                          1);
+        server.ask<SetBasicPrivateRoomPermissionsResponse>(
+            SetBasicPrivateRoomPermissionsRequest(2, inPrivate), 1);
+        QCOMPARE(server.ask<BasicPublicRoomPermissionsResponse>(BasicPublicRoomPermissionsRequest(3), 1)
+                     .basicPublicRoomPermissions(),
+                 inPublic);
+        QCOMPARE(server.ask<BasicPrivateRoomPermissionsResponse>(BasicPrivateRoomPermissionsRequest(4), 1)
+                     .basicPrivateRoomPermissions(),
+                 inPrivate);
     }
 
     void aNewServerIdEndsEverySession() {

@@ -53,6 +53,12 @@ RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_pro
         userIntercomHandlers(),
         cameraVideoHandlers(),
         screenSharingHandlers(),
+        callHandlers(),
+        nudgeHandlers(),
+        presenceHandlers(),
+        clientDeviceTokenHandlers(),
+        userSessionHandlers(),
+        basicPermissionHandlers(),
     });
     return tryCreate(handlers, request, origin);
 }
@@ -63,6 +69,7 @@ RequestHandlerFactory::findOneWay(const client_server_protocol::NetworkMessage& 
         attachmentOneWayFunctions(),
         cameraVideoOneWayFunctions(),
         screenSharingOneWayFunctions(),
+        typingOneWayFunctions(),
     });
     return functions.value(message.type().value());
 }

@@ -28,10 +28,17 @@ HandlerTable testDeliveryHandlers();
 HandlerTable userIntercomHandlers();
 HandlerTable cameraVideoHandlers();
 HandlerTable screenSharingHandlers();
+HandlerTable callHandlers();
+HandlerTable nudgeHandlers();
+HandlerTable presenceHandlers();
+HandlerTable clientDeviceTokenHandlers();
+HandlerTable userSessionHandlers();
+HandlerTable basicPermissionHandlers();
 // After it, and without an answer:
 OneWayTable attachmentOneWayFunctions();
 OneWayTable cameraVideoOneWayFunctions();
 OneWayTable screenSharingOneWayFunctions();
+OneWayTable typingOneWayFunctions();
 
 // Both give null for a request that they don't serve.
 class RequestHandlerFactory {
