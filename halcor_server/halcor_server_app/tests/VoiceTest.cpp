@@ -42,6 +42,7 @@ public:
           }()) {}
 
     ProtocolClient& client() { return m_client; }
+    VoiceClient& voice() { return m_voice; }
     const QByteArray& userSessionId() const { return m_userSessionId; }
 
     void useIntercomIn(qint64 roomId) {
@@ -57,8 +58,7 @@ public:
         QSet<Person*> hearers;
         const QDeadlineTimer deadline(30'000);
         while (hearers.size() < qsizetype(listeners.size()) && !deadline.hasExpired()) {
-            m_voice.send(TransmitOpusFrameCommand(-1, HalcorAudioFrame("voice"_ba, sentenceNumber, 0)));
-            m_voice.takeMessages();
+            say(-1, sentenceNumber);
             for (Person* listener : listeners) {
                 if (listener->hears(sentenceNumber))
                     hearers.insert(listener);
@@ -67,7 +67,12 @@ public:
         return hearers.size() == qsizetype(listeners.size());
     }
 
-private:
+    // Returns when the server has passed it on.
+    void say(qint64 roomId, quint16 sentenceNumber) {
+        m_voice.send(TransmitOpusFrameCommand(roomId, HalcorAudioFrame("voice"_ba, sentenceNumber, 0)));
+        m_voice.takeMessages();
+    }
+
     bool hears(quint16 sentenceNumber) {
         return std::ranges::any_of(m_voice.takeMessages(), [&](const VoiceClient::Message& message) {
             const auto event = message.dynamicCast<const OpusFrameEvent>();
@@ -75,6 +80,7 @@ private:
         });
     }
 
+private:
     ProtocolClient m_client;
     const QByteArray m_userSessionId;
     VoiceClient m_voice;
@@ -94,6 +100,7 @@ private Q_SLOTS:
         administrator.logIn(u"admin"_s, password);
         m_ann = administrator.createUser(u"ann"_s, password);
         m_bob = administrator.createUser(u"bob"_s, password);
+        administrator.createUser(u"eve"_s, password);
         m_roomId = administrator.createPublicRoom(u"Kitchen"_s, {m_ann, m_bob});
     }
 
@@ -137,20 +144,50 @@ private Q_SLOTS:
         talk();
     }
 
-    void staysSilentAboutAFlood() {
-        const auto warningCount = [this] {
-            return m_server.log().count("UdpConnection not found by userSessionIdHash");
-        };
+    void doesNotComeFromStrangers() {
+        Person ann(m_server.hostPort(), u"ann"_s);
+        Person bob(m_server.hostPort(), u"bob"_s);
+        Person eve(m_server.hostPort(), u"eve"_s);
+        for (Person* person : {&ann, &bob, &eve})
+            person->useIntercomIn(m_roomId);
+        QVERIFY(ann.isHeardBy({&bob}));
+        eve.say(m_roomId, 60'000);
+        QVERIFY(!bob.hears(60'000));
+        ann.say(m_roomId, 60'001);
+        QVERIFY(bob.hears(60'001));
+        QVERIFY(!eve.hears(60'001));
+    }
+
+    void survivesAFlood() {
+        Person ann(m_server.hostPort(), u"ann"_s);
+        Person bob(m_server.hostPort(), u"bob"_s);
+        Person eve(m_server.hostPort(), u"eve"_s);
         VoiceClient stranger(m_server.hostPort(), QByteArray(32, 's'), QByteArray(32, 'k'));
-        const QByteArray datagram = stranger.seal("noise"_ba);
+        for (Person* person : {&ann, &bob})
+            person->useIntercomIn(m_roomId);
+        QVERIFY(ann.isHeardBy({&bob}));
+
+        const QByteArray frame = TransmitOpusFrameCommand(m_roomId, HalcorAudioFrame()).toByteArray(false);
+        const QByteArray cutFrame = eve.voice().seal(frame.first(3));
+        ArgList unsealed;
+        unsealed.appendByteArray(NetworkMessage::userSessionIdHash(eve.userSessionId()));
+        unsealed.appendByteArray({});
+        const auto lineCount = [this] { return m_server.log().count('\n'); };
+        const qsizetype lineCountBefore = lineCount();
         QElapsedTimer timer;
         timer.start();
-        for (int i = 0; i < 20'000; ++i)
-            stranger.sendDatagram(datagram);
-        Person ann(m_server.hostPort(), u"ann"_s);
-        ann.useIntercomIn(m_roomId); // answered behind the flood
-        QVERIFY(warningCount() > 0);
-        QVERIFY(warningCount() <= 10 * (timer.elapsed() / 1000 + 2));
+        for (int round = 0; round < 10; ++round) {
+            for (int i = 0; i < 1000; ++i) {
+                stranger.sendDatagram(stranger.seal("noise"_ba));
+                eve.voice().sendDatagram(unsealed.data());
+                eve.voice().sendDatagram(cutFrame);
+            }
+            QVERIFY(ann.isHeardBy({&bob}));
+        }
+        // Nobody else writes to the log meanwhile.
+        const qsizetype newLineCount = lineCount() - lineCountBefore;
+        QVERIFY(newLineCount > 0);
+        QVERIFY(newLineCount <= 10 * (timer.elapsed() / 1000 + 2));
     }
 
 private:

@@ -39,6 +39,9 @@ public:
         return *typed;
     }
 
+    // For messages that have no answer. It leaves with the next question.
+    void send(const NetworkMessage& message) { m_connection->send(message); }
+
     // For what the server sends in its own time.
     Message waitForMessage(client_server_protocol::NetworkMessageType type);
     // Everything that the server has sent up to now and since the last call, answers included.

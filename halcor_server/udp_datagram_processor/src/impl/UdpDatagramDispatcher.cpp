@@ -19,7 +19,8 @@ QList<UdpConnection*> UdpDatagramDispatcher::audioReceivers(const UdpConnection*
     QList<UdpConnection*> receivers;
     for (const qint64 roomId : roomIds) {
         for (const qint64 userId : userIdsByRoomId().value(roomId)) {
-            for (UdpConnection* connection : m_pool->udpConnectionsByUserId(userId)) {
+            const QList<UdpConnection*> connections = m_pool->udpConnectionsByUserId(userId); // shared
+            for (UdpConnection* connection : connections) {
                 if (connection->join(m_selection) && hears(connection))
                     receivers.append(connection);
             }

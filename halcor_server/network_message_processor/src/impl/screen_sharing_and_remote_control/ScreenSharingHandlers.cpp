@@ -3,6 +3,7 @@
 #include "HalcorServer.h"
 #include "RemoteControlAccessKeeper.h"
 #include "RequestHandlerFactory.h"
+#include "UserEngine.h"
 #include "UserSession.h"
 #include "UserSessionPool.h"
 #include "UserToRoomRelation.h"
@@ -51,12 +52,15 @@ class KeyFrameForScreenSharingRequiredRequestHandler
     }
 };
 
+// Only members can use the permission. A session that kept any ids could be made to fill the memory.
 class SetRemoteControlEnabledRequestHandler
     : public Handler<SetRemoteControlEnabledRequest, SetRemoteControlEnabledResponse> {
     Response handle() override {
+        const qint64 roomId = m_request.roomId();
         if (const UserSession* sharer = findRequesterSession())
-            sharer->remoteControlAccessKeeper()->setRemoteControlEnabled(m_request.roomId(),
-                                                                         m_request.enabledUserIds());
+            sharer->remoteControlAccessKeeper()->setRemoteControlEnabled(
+                roomId,
+                m_request.enabledUserIds().intersected(engine()->userEngine()->userIdsByRoomId(roomId)));
         return answer();
     }
 };

@@ -29,9 +29,8 @@ QList<UserSession*> viewersOf(const UserSession* sender) {
     const bool isEchoEnabled = sender->userSessionDiagnosticSettings().isVideoEchoEnabled();
     QList<UserSession*> viewers = sender->server()->userSessionPool()->userSessionsByRoomIds(roomIds);
     viewers.removeIf([&](const UserSession* userSession) {
-        const FlatSet<qint64>& watchedRoomIds =
-            userSession->userIntercomSummary().roomIdsToReceiveCameraFrom();
-        return (userSession == sender && !isEchoEnabled) || roomIds.intersected(watchedRoomIds).isEmpty();
+        return (userSession == sender && !isEchoEnabled) ||
+               !userSession->userIntercomSummary().roomIdsToReceiveCameraFrom().intersects(roomIds);
     });
     return viewers;
 }
