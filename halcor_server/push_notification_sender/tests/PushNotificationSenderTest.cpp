@@ -206,11 +206,14 @@ private Q_SLOTS:
         World world;
         const QString privateKey =
             QString::fromLatin1(SslCertificateFactory::createSelfSignedCertificate().privateKey.toPem());
-        const CustomPushOptionsForAndroid account(u"own-project"_s, {}, {}, {}, privateKey,
-                                                  u"server@example.com"_s,
-                                                  world.service.url().toString() + u"/token"_s);
+        const auto setAccount = [&](const QString& projectId) {
+            const CustomPushOptionsForAndroid account(projectId, {}, {}, {}, privateKey,
+                                                      u"server@example.com"_s,
+                                                      world.service.url().toString() + u"/token"_s);
+            world.setOptions(ServerPushNotificationOptions(true, false, true, false, account, {}));
+        };
         LogCapture log;
-        world.setOptions(ServerPushNotificationOptions(true, false, true, false, account, {}));
+        setAccount(u"own-project"_s);
         const PushDeliveryContext phone = world.phone(ClientType::Android, u"abc"_s, world.bob);
         // Tokens of the former account are gone at once, which is said once.
         log.take();
@@ -233,6 +236,12 @@ private Q_SLOTS:
         const Request push = world.service.waitForPushes().constFirst();
         QCOMPARE(push.path, u"/v1/projects/own-project/messages:send"_s);
         QCOMPARE(push.headers["authorization"_L1].toString(), u"Bearer custom-fcm-token"_s);
+
+        setAccount({});
+        world.waitForTokens();
+        log.take();
+        world.sender.sendTestPushNotification(phone);
+        QCOMPARE(log.take(), QStringList(u"Empty projectId in CustomPushOptionsForAndroid"_s));
     }
 
     void sendsNothingWhenSwitchedOff() {

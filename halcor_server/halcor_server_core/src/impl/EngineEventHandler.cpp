@@ -4,6 +4,8 @@
 #include "DataSyncRequiredEventSender.h"
 #include "Engine.h"
 #include "HalcorServer.h"
+#include "PushNotificationSender.h"
+#include "PushRecipientSelector.h"
 #include "RoomEngine.h"
 #include "RoomPicture.h"
 #include "RoomPictureEngine.h"
@@ -122,8 +124,11 @@ void EngineEventHandler::handle(const UserToRoomRelationUpdatedEngineEvent& even
 }
 
 void EngineEventHandler::handle(const TextMessagesCreatedEngineEvent& event) {
-    for (const TextMessage& textMessage : event.textMessages)
+    for (const TextMessage& textMessage : event.textMessages) {
         sendToRoom(textMessage.roomId(), TextMessageCreatedEvent(textMessage));
+        m_server->pushNotificationSender()->sendTextMessagePushNotification(
+            textMessage, PushRecipientSelector(m_server).recipients(textMessage));
+    }
 }
 
 void EngineEventHandler::handle(const TextMessagesUpdatedEngineEvent& event) {

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "PushServices.h"
+#include "ServiceProcess.h"
 
 #include <QJsonObject>
-#include <QProcess>
-#include <QTemporaryDir>
 
-// All push services in one, on a free port of this machine, with a certificate that this
-// process trusts. A phone whose token begins with "refused" or "slow" is treated so.
+// All push services in one, on a free port of this machine. A phone whose token begins with "refused" or
+// "slow" is treated so.
 class PushServiceFixture {
 public:
     struct Request {
@@ -21,8 +20,7 @@ public:
     };
 
     PushServiceFixture();
-    ~PushServiceFixture() { stop(); }
-    void stop();
+    void stop() { m_process.stop(); }
 
     QUrl url() const { return m_url; }
     // The development service is the one that is called "localhost".
@@ -34,7 +32,6 @@ public:
     QList<Request> waitForPushes(qsizetype count = 1);
 
 private:
-    QTemporaryDir m_directory;
-    QProcess m_process;
+    ServiceProcess m_process{QStringLiteral(":/push_service_test_support/push_service.py")};
     QUrl m_url;
 };

@@ -53,6 +53,10 @@ void FcmClient::postRequest(const QString& deviceToken, const QJsonObject& data,
     const QByteArray accessToken = m_pushToken->accessToken();
     if (accessToken.isEmpty())
         return;
+    if (projectId.isEmpty()) {
+        m_poster->failureLog().critical(u"Empty projectId in CustomPushOptionsForAndroid"_s);
+        return;
+    }
     QUrl url = m_serviceUrl;
     url.setPath("/v1/projects/"_L1 + QString::fromLatin1(QUrl::toPercentEncoding(projectId)) +
                     "/messages:send"_L1,

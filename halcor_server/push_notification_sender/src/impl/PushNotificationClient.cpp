@@ -2,6 +2,7 @@
 
 #include "Engine.h"
 #include "PushDeliveryContext.h"
+#include "PushRequestPoster.h"
 #include "ServerPropertyEngine.h"
 #include "ServerPushNotificationOptions.h"
 
@@ -11,10 +12,9 @@ PushNotificationClient::PushNotificationClient(const PushServices& services, Eng
     : QObject(parent),
       m_engine(engine),
       m_pushTokenManager(new PushTokenManager(services.pushTokenServerUrl, engine, this)),
-      m_poster(new PushRequestPoster(this)),
       m_firebaseProjectId(services.firebaseProjectId),
-      m_apnsClient(services, m_pushTokenManager->apnsPushToken(), m_poster),
-      m_fcmClient(services.fcmUrl, m_pushTokenManager->fcmPushToken(), m_poster) {}
+      m_apnsClient(services, m_pushTokenManager->apnsPushToken(), new PushRequestPoster(this)),
+      m_fcmClient(services.fcmUrl, m_pushTokenManager->fcmPushToken(), new PushRequestPoster(this)) {}
 
 template <class Payload>
 void PushNotificationClient::route(const Payload& payload, const PushDeliveryContext& context) const {

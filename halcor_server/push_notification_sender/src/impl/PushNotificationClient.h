@@ -2,7 +2,6 @@
 
 #include "ApnsClient.h"
 #include "FcmClient.h"
-#include "PushRequestPoster.h"
 #include "PushTokenManager.h"
 
 class Engine;
@@ -28,7 +27,6 @@ private:
 
     Engine* const m_engine;
     PushTokenManager* const m_pushTokenManager;
-    PushRequestPoster* const m_poster;
     const QString m_firebaseProjectId;
     const ApnsClient m_apnsClient;
     const FcmClient m_fcmClient;

@@ -9,6 +9,7 @@
 #include <QNetworkReply>
 #include <QTimer>
 
+using namespace Qt::StringLiterals;
 using namespace std::chrono_literals;
 
 namespace {
@@ -20,18 +21,26 @@ constexpr qint64 MaxLoggedAnswerSize = 4096;
 
 namespace push_notification_sender_impl {
 
-PushRequestPoster::PushRequestPoster(QObject* parent, std::chrono::milliseconds transferTimeout)
-    : QObject(parent), m_transferTimeout(transferTimeout) {}
+PushRequestPoster::PushRequestPoster(QObject* parent, std::chrono::milliseconds transferTimeout,
+                                     int maxPendingRequests)
+    : QObject(parent), m_transferTimeout(transferTimeout), m_maxPendingRequests(maxPendingRequests) {}
 
 void PushRequestPoster::post(QNetworkRequest request, const QJsonObject& body) {
+    // While a service is stuck, a busy day would otherwise fill the memory.
+    if (m_pendingRequests >= m_maxPendingRequests) {
+        m_failureLog.warning(u"Too many push notifications wait for their service; new ones are dropped."_s);
+        return;
+    }
     if (!m_sinceLastRequest.isValid() || m_sinceLastRequest.hasExpired(MaxIdleTime.count()))
         renewConnections();
     m_sinceLastRequest.start();
 
     request.setTransferTimeout(int(m_transferTimeout.count()));
     QNetworkReply* reply = m_networkAccessManager->post(request, QJsonDocument(body).toJson());
-    connect(reply, &QNetworkReply::sslErrors, this, [](const QList<QSslError>& errors) {
-        qCritical().noquote() << NetworkToStringHelper::toString(errors);
+    ++m_pendingRequests;
+    connect(reply, &QObject::destroyed, this, [this] { --m_pendingRequests; });
+    connect(reply, &QNetworkReply::sslErrors, this, [this](const QList<QSslError>& errors) {
+        m_failureLog.critical(NetworkToStringHelper::toString(errors));
     });
     connect(reply, &QNetworkReply::finished, this, [this, reply] { onFinished(reply); });
 }
@@ -57,7 +66,8 @@ void PushRequestPoster::onFinished(QNetworkReply* reply) {
     // An aborted reply is closed already.
     const QByteArray answer = reply->isOpen() ? reply->read(MaxLoggedAnswerSize).simplified() : QByteArray();
     // Qt's own text names the whole URL, and an iPhone's ends in the device's token.
-    qWarning().noquote() << "Cannot send push notification:" << reply->url().host() << reason + ';' << answer;
+    m_failureLog.warning("Cannot send push notification: "_L1 + reply->url().host() + u' ' +
+                         QString::fromUtf8(reason) + "; "_L1 + QString::fromUtf8(answer));
 }
 
 } // namespace push_notification_sender_impl

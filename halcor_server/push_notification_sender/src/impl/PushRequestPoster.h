@@ -1,5 +1,7 @@
 #pragma once
 
+#include "PushFailureLog.h"
+
 #include <QElapsedTimer>
 #include <QObject>
 
@@ -11,23 +13,28 @@ class QNetworkRequest;
 
 namespace push_notification_sender_impl {
 
-// Sends requests and logs the failures; nobody waits for the answers.
+// Sends requests to one service and logs the failures; nobody waits for the answers.
 class PushRequestPoster : public QObject {
     Q_OBJECT
 
 public:
     explicit PushRequestPoster(QObject* parent,
-                               std::chrono::milliseconds transferTimeout = std::chrono::seconds(30));
+                               std::chrono::milliseconds transferTimeout = std::chrono::seconds(30),
+                               int maxPendingRequests = 10'000);
 
     void post(QNetworkRequest request, const QJsonObject& body);
+    PushFailureLog& failureLog() { return m_failureLog; }
 
 private:
     void renewConnections();
     void onFinished(QNetworkReply* reply);
 
     const std::chrono::milliseconds m_transferTimeout;
+    const int m_maxPendingRequests;
+    int m_pendingRequests = 0;
     QNetworkAccessManager* m_networkAccessManager = nullptr;
     QElapsedTimer m_sinceLastRequest;
+    PushFailureLog m_failureLog;
 };
 
 } // namespace push_notification_sender_impl

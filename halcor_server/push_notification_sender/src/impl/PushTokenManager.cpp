@@ -52,9 +52,9 @@ void PushTokenManager::service() {
     const bool isApnsDue = options.isPushNotificationsEnabledForIOS() && m_apnsPushToken.isTimeToRefresh();
     const bool isFcmDue = options.isPushNotificationsEnabledForAndroid() && m_fcmPushToken.isTimeToRefresh();
     const bool isFcmCustom = options.isUseCustomPushOptionsForAndroid();
-    if (isFcmDue && isFcmCustom)
+    if (isFcmDue && isFcmCustom && !m_fcmPushTokenFetcher)
         startFcmPushTokenFetcher(options.customPushOptionsForAndroid());
-    if (!m_pushTokenServerUrl.isEmpty() && (isApnsDue || (isFcmDue && !isFcmCustom)))
+    if (!m_pushTokenServerUrl.isEmpty() && !m_pushTokensFetcher && (isApnsDue || (isFcmDue && !isFcmCustom)))
         startPushTokensFetcher(!isFcmCustom);
 }
 

@@ -40,6 +40,7 @@ void PushTokensFetcher::onTokensReplyFinished(QNetworkReply* reply) {
     if (!(answer.error() == PushTokenServerError::NoError))
         qWarning() << "The push-token service reports error" << answer.error().value()
                    << answer.errorDetails();
+    qDebug() << "Push tokens received successfully from pushtoken server";
     Q_EMIT done(answer.pushTokens());
 }
 

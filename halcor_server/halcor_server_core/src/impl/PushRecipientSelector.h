@@ -1,0 +1,21 @@
+#pragma once
+
+#include "PushDeliveryContext.h"
+
+class HalcorServer;
+class TextMessage;
+class UserSession;
+
+// Decides who gets a push notification for a text message.
+class PushRecipientSelector {
+public:
+    explicit PushRecipientSelector(const HalcorServer* server) : m_server(server) {}
+
+    QList<PushDeliveryContext> recipients(const TextMessage& textMessage) const;
+
+private:
+    bool isEligible(const UserSession* userSession, const TextMessage& textMessage) const;
+    bool isRoomAudible(qint64 userId, qint64 roomId) const;
+
+    const HalcorServer* const m_server;
+};
