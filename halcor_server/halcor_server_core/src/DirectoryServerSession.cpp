@@ -10,6 +10,7 @@ DirectoryServerSession::DirectoryServerSession(const DirectoryServerOptions& opt
 }
 
 void DirectoryServerSession::drop() {
+    disconnect();
     m_client->disconnect();
     deleteLater();
 }
@@ -21,12 +22,15 @@ void DirectoryServerSession::onClientStateChanged() {
         return m_client->bind(m_dn, m_password);
     case LdapClient::Bound:
         qDebug() << "Directory Server binding success, DN:" << m_dn;
+        Q_EMIT bound();
         return;
     case LdapClient::BindFailed:
         qWarning() << "Directory Server binding failure, DN:" << m_dn;
+        Q_EMIT refused();
         return;
     case LdapClient::Disconnected:
     case LdapClient::SocketError:
         qDebug() << "Directory Server communication failure, DN:" << m_dn;
+        Q_EMIT lost();
     }
 }

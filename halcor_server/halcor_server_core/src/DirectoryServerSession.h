@@ -4,8 +4,7 @@
 
 class DirectoryServerOptions;
 
-// A connection to the organisation's directory server that logs itself in there. Connect to the client's
-// stateChanged() right after making it.
+// A connection to the organisation's directory server that logs itself in there.
 class DirectoryServerSession : public QObject {
     Q_OBJECT
 
@@ -16,6 +15,11 @@ public:
     LdapClient* client() const { return m_client; }
     // Nothing is heard of it any more, also when it has just called.
     void drop();
+
+Q_SIGNALS:
+    void bound();
+    void refused();
+    void lost();
 
 private:
     void onClientStateChanged();

@@ -40,8 +40,9 @@ void DirectoryServerSynchronizer::sync() {
     if (!options.isDirectoryServerEnabled() || !options.isUserSyncEnabled())
         return;
     m_adminSession = new DirectoryServerSession(options, options.adminDn(), options.adminPassword(), this);
-    connect(m_adminSession->client(), &LdapClient::stateChanged, this,
-            &DirectoryServerSynchronizer::onAdminSessionStateChanged);
+    connect(m_adminSession, &DirectoryServerSession::bound, this, &DirectoryServerSynchronizer::search);
+    for (const auto failure : {&DirectoryServerSession::refused, &DirectoryServerSession::lost})
+        connect(m_adminSession, failure, this, &DirectoryServerSynchronizer::dropAdminSession);
     m_timer.start(std::max(options.userSyncIntervalInMillis(), MinIntervalInMillis));
 }
 
@@ -49,19 +50,6 @@ void DirectoryServerSynchronizer::dropAdminSession() {
     if (m_adminSession)
         m_adminSession->drop();
     m_adminSession = nullptr;
-}
-
-void DirectoryServerSynchronizer::onAdminSessionStateChanged() {
-    switch (m_adminSession->client()->state()) {
-    case LdapClient::Connected:
-        return;
-    case LdapClient::Bound:
-        return search();
-    case LdapClient::Disconnected:
-    case LdapClient::BindFailed:
-    case LdapClient::SocketError:
-        return dropAdminSession();
-    }
 }
 
 void DirectoryServerSynchronizer::search() {

@@ -22,7 +22,6 @@ private:
     void onEngineEvent(const EngineEvent& event);
     void sync();
     void dropAdminSession();
-    void onAdminSessionStateChanged();
     void search();
     void onSearchEnded(const LdapSearchResults& results);
 

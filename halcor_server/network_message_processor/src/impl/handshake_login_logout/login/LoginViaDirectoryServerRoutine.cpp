@@ -39,10 +39,18 @@ void LoginViaDirectoryServerRoutine::start() {
     // Many directories let everybody in who has a name and no password, as nobody in particular.
     if (m_request.password().isEmpty())
         return refuse(LoginResponseStatus::DirectoryServerInvalidCredentialsError);
-    m_adminSession =
-        new DirectoryServerSession(m_options, m_options.adminDn(), m_options.adminPassword(), this);
-    connect(m_adminSession->client(), &LdapClient::stateChanged, this,
-            &LoginViaDirectoryServerRoutine::onAdminSessionStateChanged);
+    openSession(m_options.adminDn(), m_options.adminPassword(), &LoginViaDirectoryServerRoutine::search,
+                LoginResponseStatus::DirectoryServerMisconfigurationError);
+}
+
+void LoginViaDirectoryServerRoutine::openSession(const QString& dn, const QString& password,
+                                                 void (LoginViaDirectoryServerRoutine::*onBound)(),
+                                                 const LoginResponseStatus& refusal) {
+    m_session = new DirectoryServerSession(m_options, dn, password, this);
+    connect(m_session, &DirectoryServerSession::bound, this, onBound);
+    connect(m_session, &DirectoryServerSession::refused, this, [this, refusal] { refuse(refusal); });
+    connect(m_session, &DirectoryServerSession::lost, this,
+            [this] { refuse(LoginResponseStatus::DirectoryServerUnavailableError); });
 }
 
 void LoginViaDirectoryServerRoutine::refuse(const LoginResponseStatus& status) {
@@ -55,22 +63,8 @@ void LoginViaDirectoryServerRoutine::onEngineEvent(const EngineEvent& event) {
         refuse(LoginResponseStatus::DirectoryServerUnavailableError);
 }
 
-void LoginViaDirectoryServerRoutine::onAdminSessionStateChanged() {
-    switch (m_adminSession->client()->state()) {
-    case LdapClient::Connected:
-        return;
-    case LdapClient::Bound:
-        return search();
-    case LdapClient::BindFailed:
-        return refuse(LoginResponseStatus::DirectoryServerMisconfigurationError);
-    case LdapClient::Disconnected:
-    case LdapClient::SocketError:
-        return refuse(LoginResponseStatus::DirectoryServerUnavailableError);
-    }
-}
-
 void LoginViaDirectoryServerRoutine::search() {
-    const LdapSearchResults* results = m_adminSession->client()->search(
+    const LdapSearchResults* results = m_session->client()->search(
         {.baseDn = m_options.baseDnForUserAuth(),
          .timeLimit = 8,
          .filter = LdapSearchFilter::equalityMatch(m_options.attrNameForUserAuth(), m_request.userName()),
@@ -80,8 +74,7 @@ void LoginViaDirectoryServerRoutine::search() {
 }
 
 void LoginViaDirectoryServerRoutine::onSearchEnded(const LdapSearchResults& results) {
-    m_adminSession->drop();
-    m_adminSession = nullptr;
+    m_session->drop();
 
     const LdapResultCode code = results.result().code;
     const bool isAnswered = results.state() == LdapSearchResults::Done &&
@@ -99,23 +92,8 @@ void LoginViaDirectoryServerRoutine::onSearchEnded(const LdapSearchResults& resu
 
     const LdapSearchResultEntry& entry = results.entries().constFirst();
     m_attributes = entry.attributes;
-    m_userSession = new DirectoryServerSession(m_options, entry.objectName, m_request.password(), this);
-    connect(m_userSession->client(), &LdapClient::stateChanged, this,
-            &LoginViaDirectoryServerRoutine::onUserSessionStateChanged);
-}
-
-void LoginViaDirectoryServerRoutine::onUserSessionStateChanged() {
-    switch (m_userSession->client()->state()) {
-    case LdapClient::Connected:
-        return;
-    case LdapClient::Bound:
-        return loginLocally();
-    case LdapClient::BindFailed:
-        return refuse(LoginResponseStatus::DirectoryServerInvalidCredentialsError);
-    case LdapClient::Disconnected:
-    case LdapClient::SocketError:
-        return refuse(LoginResponseStatus::DirectoryServerUnavailableError);
-    }
+    openSession(entry.objectName, m_request.password(), &LoginViaDirectoryServerRoutine::loginLocally,
+                LoginResponseStatus::DirectoryServerInvalidCredentialsError);
 }
 
 void LoginViaDirectoryServerRoutine::loginLocally() {
@@ -147,10 +125,8 @@ QString LoginViaDirectoryServerRoutine::localUserName() const {
 void LoginViaDirectoryServerRoutine::finish(const Result& result) {
     if (std::exchange(m_isDone, true))
         return;
-    for (DirectoryServerSession* session : {m_adminSession.data(), m_userSession.data()}) {
-        if (session)
-            session->drop();
-    }
+    if (m_session)
+        m_session->drop();
     Q_EMIT done(result);
 }
 

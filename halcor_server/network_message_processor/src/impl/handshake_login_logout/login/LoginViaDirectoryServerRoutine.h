@@ -36,19 +36,18 @@ Q_SIGNALS:
 
 private:
     void onEngineEvent(const EngineEvent& event);
-    void onAdminSessionStateChanged();
+    void openSession(const QString& dn, const QString& password,
+                     void (LoginViaDirectoryServerRoutine::*onBound)(), const LoginResponseStatus& refusal);
     void search();
     void onSearchEnded(const LdapSearchResults& results);
-    void onUserSessionStateChanged();
     void loginLocally();
     QString localUserName() const;
     void finish(const Result& result);
 
     const LoginRequest m_request;
     HalcorServer* const m_server;
-    const DirectoryServerOptions m_options; // when they change, the log-in ends
-    QPointer<DirectoryServerSession> m_adminSession;
-    QPointer<DirectoryServerSession> m_userSession;
+    const DirectoryServerOptions m_options;     // when they change, the log-in ends
+    QPointer<DirectoryServerSession> m_session; // the administrator's, then the user's
     QList<LdapAttribute> m_attributes;
     bool m_isDone = false;
 };
