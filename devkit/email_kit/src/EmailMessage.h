@@ -11,7 +11,7 @@ struct EmailAddress {
 struct EmailAttachment {
     QByteArray data = {};
     QString fileName = {};
-    QString contentType = QStringLiteral("application/octet-stream");
+    QString contentType = {}; // any bytes when empty
 
     // One without data or name is not sent.
     bool isNull() const { return data.isEmpty() || fileName.isEmpty(); }

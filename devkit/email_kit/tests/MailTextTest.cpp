@@ -43,17 +43,35 @@ private Q_SLOTS:
     }
 
     void attachesFiles() {
-        const EmailMessage message{.body = u"Look!"_s,
-                                   .contentType = EmailMessage::Html,
-                                   .attachments = {{QByteArray(100, '\0'), u"f"_s, u"image/png"_s}, {}}};
+        const EmailMessage message{
+            .body = u"Look!"_s,
+            .contentType = EmailMessage::Html,
+            .attachments = {{QByteArray(100, '\0'), u"f"_s, u"image/png"_s}, {}, {"x", u"g"_s}}};
         QCOMPARE(linesOf(message).sliced(5),
                  QStringList({u"Content-Type: multipart/mixed; boundary=BOUNDARY"_s,
-                              u"Content-Transfer-Encoding: 8bit"_s, QString(), u"--BOUNDARY"_s,
-                              u"Content-Disposition: inline"_s, u"Content-Type: text/html; charset=UTF-8"_s,
-                              u"Content-Transfer-Encoding: 8bit"_s, QString(), u"Look!"_s, u"--BOUNDARY"_s,
+                              u"Content-Transfer-Encoding: 8bit"_s,
+                              QString(),
+                              u"--BOUNDARY"_s,
+                              u"Content-Disposition: inline"_s,
+                              u"Content-Type: text/html; charset=UTF-8"_s,
+                              u"Content-Transfer-Encoding: 8bit"_s,
+                              QString(),
+                              u"Look!"_s,
+                              u"--BOUNDARY"_s,
                               u"Content-Disposition: attachment; filename=\"=?UTF-8?B?Zg==?=\""_s,
-                              u"Content-Type: image/png"_s, u"Content-Transfer-Encoding: base64"_s, QString(),
-                              QString(76, u'A'), QString(58, u'A') + u"=="_s, u"--BOUNDARY--"_s, QString()}));
+                              u"Content-Type: image/png"_s,
+                              u"Content-Transfer-Encoding: base64"_s,
+                              QString(),
+                              QString(76, u'A'),
+                              QString(58, u'A') + u"=="_s,
+                              u"--BOUNDARY"_s,
+                              u"Content-Disposition: attachment; filename=\"=?UTF-8?B?Zw==?=\""_s,
+                              u"Content-Type: application/octet-stream"_s,
+                              u"Content-Transfer-Encoding: base64"_s,
+                              QString(),
+                              u"eA=="_s,
+                              u"--BOUNDARY--"_s,
+                              QString()}));
     }
 
     void writesDatesWithTheirZone() {

@@ -25,9 +25,11 @@ QString toBase64Lines(const QByteArray& data) {
 }
 
 QString toPart(const EmailAttachment& attachment, const QString& boundary) {
+    const QString contentType =
+        attachment.contentType.isEmpty() ? u"application/octet-stream"_s : attachment.contentType;
     return u"--%1\r\nContent-Disposition: attachment; filename=\"%2\"\r\nContent-Type: %3\r\n"
            "Content-Transfer-Encoding: base64\r\n\r\n"_s.arg(
-               boundary, MailText::toEncodedWord(attachment.fileName), attachment.contentType) +
+               boundary, MailText::toEncodedWord(attachment.fileName), contentType) +
            toBase64Lines(attachment.data);
 }
 
