@@ -32,7 +32,12 @@ bool start(RequestHandler* handler, TcpConnection* connection, const Ticket& ans
                      [connection, answerTicket](const QSharedPointer<const Response>& response) {
                          connection->sendToClient(response, answerTicket);
                      });
-    handler->startAndDeleteLater();
+    try {
+        handler->startAndDeleteLater();
+    } catch (...) {
+        handler->disconnect(connection); // or it would keep the room of an answer that never comes
+        throw;
+    }
     return true;
 }
 

@@ -20,7 +20,7 @@ TcpConnection::TcpConnection(QSslSocket* socket, QObject* parent)
     // Before the worker starts, so that nothing it tells is missed.
     connect(m_worker, &TcpSocketWorker::networkMessageCreated, this, &TcpConnection::onNetworkMessageCreated);
     connect(m_worker, &TcpSocketWorker::portionHandedOver, this, &TcpConnection::onPortionHandedOver);
-    connect(m_worker, &TcpSocketWorker::clientLeft, m_largeAnswerQueue, &LargeAnswerQueue::close);
+    connect(m_worker, &TcpSocketWorker::clientLeft, this, &TcpConnection::onClientLeft);
     connect(m_worker, &TcpSocketWorker::disconnectedFromHost, this, &TcpConnection::onDisconnectedFromHost);
     m_workerThread = TcpSocketWorkerThreadPool::global()->startInWorkerThread(m_worker);
     qDebug("TcpConnection created");
@@ -76,11 +76,33 @@ void TcpConnection::answerWhenThereIsRoom(const std::function<void(const Ticket&
 }
 
 void TcpConnection::onPortionHandedOver() {
-    const auto report = [this] { QMetaObject::invokeMethod(m_worker, &TcpSocketWorker::onPortionHandled); };
-    if (const Ticket ticket = std::exchange(m_delayTicket, nullptr))
-        connect(ticket.get(), &QObject::destroyed, this, report);
-    else
-        report();
+    const Ticket ticket = std::exchange(m_delayTicket, nullptr);
+    if (!ticket || m_hasClientLeft) {
+        reportPortionHandled();
+        return;
+    }
+    ++m_delayedPortions;
+    connect(ticket.get(), &QObject::destroyed, this, &TcpConnection::onDelayEnded);
+}
+
+void TcpConnection::onDelayEnded() {
+    if (m_delayedPortions == 0)
+        return; // the client has left
+    --m_delayedPortions;
+    reportPortionHandled();
+}
+
+void TcpConnection::reportPortionHandled() {
+    QMetaObject::invokeMethod(m_worker, &TcpSocketWorker::onPortionHandled);
+}
+
+// The worker tells the end of the connection behind the client's last messages, which must not wait for work
+// that may never end.
+void TcpConnection::onClientLeft() {
+    m_hasClientLeft = true;
+    m_largeAnswerQueue->close();
+    while (m_delayedPortions > 0)
+        onDelayEnded();
 }
 
 void TcpConnection::onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message) {

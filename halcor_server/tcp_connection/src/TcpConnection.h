@@ -45,7 +45,7 @@ public:
 
     // The client's next messages are read when its last ones are handled. Who works on one of them after
     // networkMessage() has returned (writes an uploaded chunk, say) takes a ticket in that call, and lets it
-    // go when the work is done.
+    // go when the work is done. Once the client has left, nobody waits for it.
     Ticket delayNextMessages();
 
     // For requests whose answers take megabytes: at most two such answers of a connection are in memory.
@@ -65,6 +65,9 @@ Q_SIGNALS:
 private:
     void onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& networkMessage);
     void onPortionHandedOver();
+    void onDelayEnded();
+    void reportPortionHandled();
+    void onClientLeft();
     void onDisconnectedFromHost();
 
     const QByteArray m_connectionId;
@@ -72,6 +75,8 @@ private:
     int m_clientProtocolVersion = -1;
     QByteArray m_userSessionId;
     Ticket m_delayTicket; // of the messages since the last portion
+    int m_delayedPortions = 0;
+    bool m_hasClientLeft = false;
     tcp_connection_impl::LargeAnswerQueue* m_largeAnswerQueue;
     tcp_connection_impl::TcpSocketWorker* m_worker;
     tcp_connection_impl::TcpSocketWorkerThread* m_workerThread;

@@ -286,6 +286,21 @@ private Q_SLOTS:
         QVERIFY(answerCount < 10);
     }
 
+    void forgetsAClientThatLeftBeforeItsWorkHadEnded() {
+        std::vector<Ticket> tickets;
+        connect(m_pool.get(), &TcpConnectionPool::networkMessage, this,
+                [&tickets](const NetworkMessage&, TcpConnection* connection) {
+                    tickets.push_back(connection->delayNextMessages());
+                });
+        const auto client = connectClient(handshake(1).repeated(1000));
+        QTRY_VERIFY(tickets.size() > 100);
+        QTest::qWait(300);
+        QVERIFY(tickets.size() < 1000);
+        client->disconnectFromHost();
+        QTRY_COMPARE(m_pool->connectionCount(), 0);
+        QCOMPARE(tickets.size(), 1000);
+    }
+
     void letsNoClientSendMoreThanTheServerHandles() {
         constexpr int count = 20'000;
         auto client = connectClient(handshake(0));

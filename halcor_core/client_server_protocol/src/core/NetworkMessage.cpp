@@ -53,8 +53,7 @@ NetworkMessage::NetworkMessage(NetworkMessageType type, bool isNull)
 NetworkMessage::~NetworkMessage() = default;
 
 QString NetworkMessage::toLogString() const {
-    constexpr qsizetype maxPrintedArgsSize = 4096;
-    if (m_receivedArgsSize <= maxPrintedArgsSize)
+    if (m_receivedArgsSize <= MessageLimits::MaxPrintedArgsSize)
         return toString();
     return u"%1[%2 bytes]"_s.arg(m_type.name()).arg(m_receivedArgsSize);
 }

@@ -17,6 +17,7 @@ namespace tcp_connection_impl {
 namespace {
 
 constexpr int PingTimeoutMillis = 45'000;
+constexpr qint64 MaxPauseMillis = 300'000;
 // A client may have two portions waiting on the main thread: one is worked on while the other is read.
 constexpr qint64 PortionSize = 128 * 1024;
 constexpr int MaxWaitingPortions = 2;
@@ -177,13 +178,13 @@ void TcpSocketWorker::onPingTimeout() {
         onSocketDisconnectedFromHost();
         return;
     }
-    // It may well speak, but the server is not ready to listen.
-    if (isPaused() && m_writer.unsentSize() == 0) {
+    const qint64 silentMillis = QDateTime::currentMSecsSinceEpoch() - m_lastReadyReadUtcMillis;
+    // It may well speak, but the server is not ready to listen. What takes longer than that never ends.
+    if (isPaused() && m_writer.unsentSize() == 0 && silentMillis < MaxPauseMillis) {
         m_pingTimer->start();
         return;
     }
-    qDebug() << "Ping timeout; timeout:" << QDateTime::currentMSecsSinceEpoch() - m_lastReadyReadUtcMillis
-             << ", peer:" << m_stats.peerAddress().toString();
+    qDebug() << "Ping timeout; timeout:" << silentMillis << ", peer:" << m_stats.peerAddress().toString();
     m_socket->abort();
 }
 
