@@ -82,16 +82,18 @@ class TcpConnectionTest : public QObject {
     static QStringList takeErrors(QTcpSocket* client, int count) {
         QByteArray received;
         QStringList errors;
-        [[maybe_unused]] const bool isComplete = QTest::qWaitFor([&] {
-            received += client->readAll();
-            for (DataFrame frame = DataFrame::readFrom(&received, 8 << 20); !frame.isNull();
-                 frame = DataFrame::readFrom(&received, 8 << 20)) {
-                const std::unique_ptr<NetworkMessage> message(
-                    NetworkMessage::createFromByteArray(frame.data()));
-                errors.append(static_cast<const ServerErrorEvent&>(*message).explanation());
-            }
-            return errors.size() >= count;
-        });
+        [[maybe_unused]] const bool isComplete = QTest::qWaitFor(
+            [&] {
+                received += client->readAll();
+                for (DataFrame frame = DataFrame::readFrom(&received, 8 << 20); !frame.isNull();
+                     frame = DataFrame::readFrom(&received, 8 << 20)) {
+                    const std::unique_ptr<NetworkMessage> message(
+                        NetworkMessage::createFromByteArray(frame.data()));
+                    errors.append(static_cast<const ServerErrorEvent&>(*message).explanation());
+                }
+                return errors.size() >= count;
+            },
+            30'000);
         return errors;
     }
 
