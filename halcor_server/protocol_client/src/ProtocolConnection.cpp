@@ -2,6 +2,8 @@
 
 #include "core/NetworkMessage.h"
 
+#include <QSslConfiguration>
+
 namespace {
 
 constexpr int MaxPayloadSize = 64 * 1024 * 1024;
@@ -13,7 +15,10 @@ ProtocolConnection::ProtocolConnection(const HostPort& server, QObject* parent)
     connect(m_socket, &QIODevice::readyRead, this, &ProtocolConnection::onReadyRead);
     connect(m_socket, &QAbstractSocket::connected, this,
             [this] { m_socket->setSocketOption(QAbstractSocket::LowDelayOption, 1); });
-    m_socket->setPeerVerifyMode(QSslSocket::VerifyNone);
+    QSslConfiguration configuration = m_socket->sslConfiguration();
+    configuration.setPeerVerifyMode(QSslSocket::VerifyNone);
+    configuration.setCaCertificates({}); // preparing hundreds takes longer than all the rest of connecting
+    m_socket->setSslConfiguration(configuration);
     m_socket->connectToHostEncrypted(server.host(), server.port());
 }
 

@@ -9,7 +9,7 @@ using namespace Qt::StringLiterals;
 
 namespace {
 
-constexpr int TimeoutMillis = 60'000;
+constexpr int PatienceMillis = 60'000;
 
 } // namespace
 
@@ -42,7 +42,7 @@ void ServerProcess::start() {
     static const QRegularExpression listening(u"Listening on (\\S+:\\d+)"_s);
     const qsizetype sizeBefore = log().size();
     m_process.start(m_programPath, storageArguments() + QStringList{u"--listen"_s, u"127.0.0.1:0"_s});
-    const QDeadlineTimer deadline(TimeoutMillis);
+    const QDeadlineTimer deadline(PatienceMillis);
     while (true) {
         const auto match = listening.match(QString::fromUtf8(log().sliced(sizeBefore)));
         if (match.hasMatch()) {
@@ -90,6 +90,6 @@ QStringList ServerProcess::storageArguments() const {
 }
 
 void ServerProcess::waitUntilFinished(QProcess* process) const {
-    if (process->state() != QProcess::NotRunning && !process->waitForFinished(TimeoutMillis))
+    if (process->state() != QProcess::NotRunning && !process->waitForFinished(PatienceMillis))
         qFatal("The server does not end: %s", log().constData());
 }

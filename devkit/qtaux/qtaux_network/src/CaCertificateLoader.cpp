@@ -31,9 +31,10 @@ void CaCertificateLoader::loadExtraCaCertificates() {
     QSslConfiguration configuration = QSslConfiguration::defaultConfiguration();
     // Qt looks the system's authorities up on demand only until a list is set, so that
     // list has to name them.
-    QList<QSslCertificate> certificates =
-        configuration.caCertificates() + QSslConfiguration::systemCaCertificates() +
-        createCaCertificatesFromAppResources() + createCaCertificatesFromSystemBundle();
+    static const QList<QSslCertificate> extraCertificates = QSslConfiguration::systemCaCertificates() +
+                                                            createCaCertificatesFromAppResources() +
+                                                            createCaCertificatesFromSystemBundle();
+    QList<QSslCertificate> certificates = configuration.caCertificates() + extraCertificates;
     const qsizetype sizeBefore = certificates.size();
     removeDuplicates(&certificates);
     if (certificates.size() < sizeBefore)
