@@ -1,6 +1,10 @@
 #include "Audience.h"
+#include "Conversation.h"
+#include "FileTransfer.h"
+#include "LoadRoom.h"
 #include "ProtocolClient.h"
 #include "ServerProcess.h"
+#include "TlsCopy.h"
 #include "VoiceRoom.h"
 #include "handshake_login_logout/LoginResponse.h"
 
@@ -101,6 +105,37 @@ void measureVoice(const ServerProcess& server, const QString& password) {
           QString());
 }
 
+void measureFileTransfers(const ServerProcess& server, const QString& password) {
+    const LoadRoom senders(server.hostPort(), u"admin"_s, password, u"sender"_s, 1);
+    const LoadRoom talkers(server.hostPort(), u"admin"_s, password, u"talker"_s, 1);
+    FileTransfer transfer(server.hostPort(), senders.userNames.constFirst(), password, senders.roomId);
+    Conversation conversation(server.hostPort(), talkers.userNames.constFirst(), password, talkers.roomId);
+    QThread::sleep(2);
+    const double medianWithout = conversation.takeMedianMillis();
+
+    const double copySpeed = measureTlsCopy(FileTransfer::FileSize);
+    const auto measure = [&](const QString& job, const std::function<void()>& run) {
+        conversation.takeMedianMillis();
+        const qint64 memoryBefore = server.resetPeakMemory();
+        QElapsedTimer timer;
+        timer.start();
+        run();
+        print(
+            job,
+            u"%1 MB/s"_s.arg(double(FileTransfer::FileSize) * 1e3 / double(timer.nsecsElapsed()), 0, 'f', 0),
+            u"%1 MB/s (bare TLS: %2)"_s.arg(copySpeed * 0.75e-6, 0, 'f', 0).arg(copySpeed * 1e-6, 0, 'f', 0));
+        print(u"    a message in another room meanwhile: median"_s,
+              u"%1 ms"_s.arg(conversation.takeMedianMillis(), 0, 'f', 2),
+              u"%1 ms (alone: %2)"_s.arg(2 * medianWithout, 0, 'f', 2).arg(medianWithout, 0, 'f', 2));
+        print(u"    memory"_s, u"%1 MB"_s.arg(double(server.peakMemory() - memoryBefore) * 1e-6, 0, 'f', 0),
+              u"a few chunks of 1 MB"_s);
+    };
+    measure(u"a file of 1 GiB: up"_s, [&] { transfer.upload(); });
+    transfer.waitUntilVerified();
+    measure(u"    down"_s, [&] { transfer.download(false); });
+    measure(u"    down to a client that reads compressed messages"_s, [&] { transfer.download(true); });
+}
+
 } // namespace
 
 // Measures a real server process on a new storage directory, everything stored.
@@ -122,5 +157,6 @@ int main(int argc, char** argv) {
     measureThroughput(&audience, server, u"one sender, 256 messages under way"_s, 1, 100'000, 256,
                       u"20000 messages/s"_s);
     measureVoice(server, password);
+    measureFileTransfers(server, password);
     return 0;
 }

@@ -1,16 +1,18 @@
 #include "AttachmentFileStorage.h"
 
 #include "AppendAttachmentChunkQueue.h"
+#include "Attachment.h"
 #include "AttachmentChecksumCalculator.h"
 #include "AttachmentEngine.h"
 #include "AttachmentFileThread.h"
-#include "AttachmentState.h"
 #include "AttachmentStorageUtil.h"
 #include "Engine.h"
 #include "EngineEventHandler.h"
 #include "HalcorServer.h"
 #include "attachment/download/AttachmentChunkRequest.h"
 #include "attachment/download/AttachmentChunkResponse.h"
+
+#include <QFileInfo>
 
 using namespace Qt::StringLiterals;
 using namespace attachment_file_storage_impl;
@@ -22,16 +24,30 @@ AttachmentFileStorage::AttachmentFileStorage(HalcorServer* server)
       m_fileThread(new AttachmentFileThread(server->config().attachmentsDirPath, this)),
       m_chunkQueue(new AppendAttachmentChunkQueue(server, m_fileThread, this)) {
     new EngineEventHandler(server->engine(), this);
-    // The last end of the server has interrupted them.
-    for (const qint64 attachmentId : server->engine()->attachmentEngine()->attachmentIdsByState(
-             AttachmentState::ChecksumVerificationOnServerSideInProgress))
-        (new AttachmentChecksumCalculator(attachmentId, server, this))->startAndDeleteWhenFinished();
+    startInterruptedVerifications();
 }
 
 AttachmentFileStorage::~AttachmentFileStorage() {
     // The last deletions still need the thread, which is the oldest child.
     while (!children().isEmpty())
         delete children().constLast();
+}
+
+// The server may have ended in the middle of a verification, or between a file's last byte and the new state:
+// who has uploaded everything has nothing left to send.
+void AttachmentFileStorage::startInterruptedVerifications() {
+    const AttachmentEngine* attachmentEngine = m_server->engine()->attachmentEngine();
+    FlatSet<qint64> attachmentIds =
+        attachmentEngine->attachmentIdsByState(AttachmentState::ChecksumVerificationOnServerSideInProgress);
+    for (const qint64 attachmentId :
+         attachmentEngine->attachmentIdsByState(AttachmentState::UploadFromClientToServerInProgress)) {
+        const QFileInfo file(attachmentFilePathName(attachmentId));
+        if (file.isFile() &&
+            file.size() == attachmentEngine->findAttachmentByAttachmentId(attachmentId).fileSize())
+            attachmentIds.insert(attachmentId);
+    }
+    for (const qint64 attachmentId : attachmentIds)
+        AttachmentChecksumCalculator::start(attachmentId, m_server, this);
 }
 
 QString AttachmentFileStorage::attachmentFilePathName(qint64 attachmentId) const {

@@ -60,6 +60,8 @@ public:
                              const Then<std::optional<QByteArray>>& then);
 
 private:
+    void startInterruptedVerifications();
+
     HalcorServer* const m_server;
     attachment_file_storage_impl::AttachmentFileThread* const m_fileThread;
     attachment_file_storage_impl::AppendAttachmentChunkQueue* const m_chunkQueue;

@@ -240,8 +240,10 @@ private Q_SLOTS:
     void goesOnAfterARestart() {
         Fixture files;
         const qint64 interrupted = files.addAttachment(Verifying, "abc"_ba);
+        const qint64 complete = files.addAttachment(Uploading, "abc"_ba);
         const qint64 waiting = files.addAttachment(Uploading, "abc"_ba);
-        QVERIFY(files.setContent(interrupted, "abc"_ba));
+        for (const qint64 attachmentId : {interrupted, complete})
+            QVERIFY(files.setContent(attachmentId, "abc"_ba));
         auto* receiver = new QObject(files.operator->());
         const QPointer<QObject> guard(receiver);
         for (int i = 0; i < 3; ++i)
@@ -252,6 +254,7 @@ private Q_SLOTS:
         QVERIFY(guard.isNull());
         files->attachmentFilePathName(interrupted); // the storage begins with its first use
         QVERIFY(files.waitForState(interrupted, Ready));
+        QVERIFY(files.waitForState(complete, Ready)); // its sender has nothing left to send
         QVERIFY(files.read(waiting).data().size() <= 1);
         QCOMPARE(files.append(waiting, 0, "abc"_ba), AppendAttachmentChunkError::NoError);
         QVERIFY(files.waitForState(waiting, Ready));

@@ -132,10 +132,15 @@ private Q_SLOTS:
                                                              m_bob);
         };
         QCOMPARE(thumbnail().error().errorText(), u"Cannot read attachment thumbnail"_s);
+        const auto setThumbnail = [this](qint64 id, const QByteArray& image) {
+            return m_server.errorOf<SetAttachmentThumbnailResponse>(
+                SetAttachmentThumbnailRequest(7, id, image), m_ann);
+        };
+        // No frame could bring this one back.
+        QCOMPARE(setThumbnail(attachmentId, QByteArray(8'380'001, 'x')), QString());
+        QVERIFY(!attachment(attachmentId).properties().hasThumbnail());
         for (const qint64 id : {attachmentId, qint64(99)})
-            QCOMPARE(m_server.errorOf<SetAttachmentThumbnailResponse>(
-                         SetAttachmentThumbnailRequest(7, id, "image"_ba), m_ann),
-                     QString());
+            QCOMPARE(setThumbnail(id, "image"_ba), QString());
         QCOMPARE(thumbnail().thumbnailImageData(), "image"_ba);
         QVERIFY(attachment(attachmentId).properties().hasThumbnail());
     }

@@ -23,13 +23,18 @@ constexpr int TimeoutMillis = 60'000;
 
 } // namespace
 
-ProtocolClient::ProtocolClient(const HostPort& server) : m_connection(new ProtocolConnection(server)) {
+ProtocolClient::ProtocolClient(const HostPort& server, bool readsCompressedMessages)
+    : m_connection(new ProtocolConnection(server)) {
     QObject::connect(m_connection.get(), &ProtocolConnection::frameReceived, m_connection.get(),
                      [this](const QByteArray& data) {
                          if (const Message message(NetworkMessage::createFromByteArray(data)); message)
                              m_messages.append(message);
                      });
-    ask<HandshakeResponse>(HandshakeRequest(Request::nextRequestId(), ProtocolVersion, server, {}));
+    FlatSet<qint16> supportedTypes;
+    if (readsCompressedMessages)
+        supportedTypes.insert(NetworkMessageType::NetworkMessageWithCompressedArgsDataMark);
+    ask<HandshakeResponse>(
+        HandshakeRequest(Request::nextRequestId(), ProtocolVersion, server, supportedTypes));
     m_messages.clear();
 }
 

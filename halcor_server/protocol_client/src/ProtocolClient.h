@@ -21,7 +21,7 @@ public:
     using Message = QSharedPointer<const NetworkMessage>;
 
     // Shakes hands.
-    explicit ProtocolClient(const HostPort& server);
+    explicit ProtocolClient(const HostPort& server, bool readsCompressedMessages = false);
 
     client_server_protocol::LoginResponse logIn(const QString& userName, const QString& password);
 

@@ -86,7 +86,7 @@ QByteArray ServerProcess::log() const {
 }
 
 QStringList ServerProcess::storageArguments() const {
-    return {u"--storage-directory"_s, m_directory.filePath(u"storage"_s)};
+    return {u"--storage-directory"_s, storageDirectory()};
 }
 
 void ServerProcess::waitUntilFinished(QProcess* process) const {

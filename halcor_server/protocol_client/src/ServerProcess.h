@@ -30,6 +30,7 @@ public:
     // As a power cut does.
     void kill();
 
+    QString storageDirectory() const { return m_directory.filePath(QStringLiteral("storage")); }
     QByteArray log() const;
 
 private:

@@ -81,20 +81,17 @@ void AppendAttachmentChunkQueue::removeFirst(qint64 attachmentId) {
 }
 
 AppendAttachmentChunkError AppendAttachmentChunkQueue::onChunkWritten(const Request& request) {
-    AttachmentEngine* attachmentEngine = m_server->engine()->attachmentEngine();
     const qint64 attachmentId = request.attachmentId();
-    const Attachment attachment = attachmentEngine->findAttachmentByAttachmentId(attachmentId);
+    const Attachment attachment =
+        m_server->engine()->attachmentEngine()->findAttachmentByAttachmentId(attachmentId);
     if (attachment.isNull()) {
         qDebug() << "The attachment was deleted during the upload process";
         return AppendAttachmentChunkError::AttachmentNotFoundByAttachmentIdError;
     }
     const qint64 uploadedSize = request.chunkOffset() + request.chunkData().size();
     m_progressEventSender.onAttachmentChunkAppended(attachment, uploadedSize);
-    if (uploadedSize == attachment.fileSize()) {
-        attachmentEngine->updateAttachmentState(attachmentId,
-                                                AttachmentState::ChecksumVerificationOnServerSideInProgress);
-        (new AttachmentChecksumCalculator(attachmentId, m_server, m_storage))->startAndDeleteWhenFinished();
-    }
+    if (uploadedSize == attachment.fileSize())
+        AttachmentChecksumCalculator::start(attachmentId, m_server, m_storage);
     return AppendAttachmentChunkError::NoError;
 }
 

@@ -13,6 +13,22 @@ using client_server_protocol::AttachmentChecksumCalculationProgressBroadcast;
 
 namespace attachment_file_storage_impl {
 
+namespace {
+
+bool isVerifying(const Attachment& attachment) {
+    return !attachment.isNull() &&
+           attachment.attachmentState() == AttachmentState::ChecksumVerificationOnServerSideInProgress;
+}
+
+} // namespace
+
+void AttachmentChecksumCalculator::start(qint64 attachmentId, HalcorServer* server,
+                                         AttachmentFileStorage* storage) {
+    server->engine()->attachmentEngine()->updateAttachmentState(
+        attachmentId, AttachmentState::ChecksumVerificationOnServerSideInProgress);
+    (new AttachmentChecksumCalculator(attachmentId, server, storage))->startAndDeleteWhenFinished();
+}
+
 AttachmentChecksumCalculator::AttachmentChecksumCalculator(qint64 attachmentId, HalcorServer* server,
                                                            AttachmentFileStorage* storage)
     : QObject(storage),
@@ -31,10 +47,13 @@ void AttachmentChecksumCalculator::startAndDeleteWhenFinished() {
     hashCalculator->startAndDeleteWhenFinished();
 }
 
-// Without the attachment there is nothing left to verify.
+// There is nothing left to verify without the attachment, nor when its uploader has begun again.
 void AttachmentChecksumCalculator::onEngineEvent(const EngineEvent& event) {
     const auto* deleted = event.as<AttachmentDeletedEngineEvent>();
-    if (deleted && deleted->attachmentId == m_attachmentId)
+    const auto* updated = event.as<AttachmentUpdatedEngineEvent>();
+    if ((deleted && deleted->attachmentId == m_attachmentId) ||
+        (updated && updated->attachment.attachmentId() == m_attachmentId &&
+         !isVerifying(updated->attachment)))
         deleteLater();
 }
 
@@ -59,9 +78,7 @@ void AttachmentChecksumCalculator::onFileHashCalculatorFinished(const QByteArray
     }
     AttachmentEngine* attachmentEngine = m_server->engine()->attachmentEngine();
     const Attachment attachment = attachmentEngine->findAttachmentByAttachmentId(m_attachmentId);
-    // Its uploader may have begun again in the meantime.
-    if (attachment.isNull() ||
-        attachment.attachmentState() != AttachmentState::ChecksumVerificationOnServerSideInProgress)
+    if (!isVerifying(attachment))
         return;
     const bool isEqual = digest == attachment.fileChecksum();
     const AttachmentState state = isEqual ? AttachmentState::ReadyForDownloadFromServerToClient

@@ -12,11 +12,13 @@ namespace attachment_file_storage_impl {
 // state. Its room hears how far a long comparison is.
 class AttachmentChecksumCalculator : public QObject {
 public:
+    // Of a file that is complete.
+    static void start(qint64 attachmentId, HalcorServer* server, AttachmentFileStorage* storage);
+
+private:
     AttachmentChecksumCalculator(qint64 attachmentId, HalcorServer* server, AttachmentFileStorage* storage);
 
     void startAndDeleteWhenFinished();
-
-private:
     void onEngineEvent(const EngineEvent& event);
     void onFileHashCalculatorProgress(qint64 bytesDone);
     void onFileHashCalculatorFinished(const QByteArray& digest, const QString& errorText);

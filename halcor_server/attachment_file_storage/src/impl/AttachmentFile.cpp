@@ -7,13 +7,6 @@
 
 namespace attachment_file_storage_impl {
 
-namespace {
-
-// Data that does not compress grows a little when it is deflated, and must still fit into a frame.
-constexpr qint64 MaxReadLength = 8'380'000;
-
-} // namespace
-
 AppendAttachmentChunkError AttachmentFile::writeAttachmentChunk(qint64 chunkOffset, QByteArrayView chunkData,
                                                                 qint64 attachmentFileSizeReportedByClient) {
     if (!openForWriting())

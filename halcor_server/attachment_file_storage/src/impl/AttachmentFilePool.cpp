@@ -53,7 +53,9 @@ bool AttachmentFilePool::deleteAttachmentFile(qint64 attachmentId) {
 }
 
 bool AttachmentFilePool::setThumbnail(qint64 attachmentId, const QByteArray& data) const {
-    return writeFile(AttachmentStorageUtil::thumbnailFilePathName(attachmentId, m_attachmentsDirPath), data);
+    // Nobody could ever fetch a larger one.
+    return data.size() <= AttachmentFile::MaxReadLength &&
+           writeFile(AttachmentStorageUtil::thumbnailFilePathName(attachmentId, m_attachmentsDirPath), data);
 }
 
 std::optional<QByteArray> AttachmentFilePool::thumbnail(qint64 attachmentId) const {

@@ -8,6 +8,7 @@
 #include "HalcorServer.h"
 #include "RequestHandlerFactory.h"
 #include "Requester.h"
+#include "TcpConnection.h"
 #include "UserSession.h"
 #include "attachment/download/AttachmentChunkRequest.h"
 #include "attachment/download/AttachmentChunkResponse.h"
@@ -35,9 +36,14 @@ class FileHandler : public AsynchronousHandler<RequestType, ResponseType> {
     void startAndDeleteLater() final {
         AttachmentFileStorage* storage = this->server()->template component<AttachmentFileStorage>();
         this->setParent(storage);
+        // A client that sends faster than the disk writes would fill the memory.
+        if (TcpConnection* connection = this->findRequesterConnection())
+            m_delayTicket = connection->delayNextMessages();
         start(storage);
     }
     virtual void start(AttachmentFileStorage* storage) = 0;
+
+    Ticket m_delayTicket;
 };
 
 class AppendAttachmentChunkRequestHandler

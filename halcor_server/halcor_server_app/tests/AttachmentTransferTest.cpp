@@ -1,0 +1,345 @@
+#include "ProtocolClient.h"
+#include "ServerProcess.h"
+#include "TestRegistry.h"
+#include "attachment/AttachmentsRequest.h"
+#include "attachment/AttachmentsResponse.h"
+#include "attachment/create/AttachmentCreatedEvent.h"
+#include "attachment/create/CreateAttachmentRequest.h"
+#include "attachment/create/CreateAttachmentResponse.h"
+#include "attachment/delete/AttachmentDeletedEvent.h"
+#include "attachment/delete/DeleteAttachmentRequest.h"
+#include "attachment/download/AttachmentChunkRequest.h"
+#include "attachment/download/AttachmentChunkResponse.h"
+#include "attachment/move_to_another_text_message/MoveAttachmentToAnotherTextMessageRequest.h"
+#include "attachment/thumbnail/AttachmentThumbnailRequest.h"
+#include "attachment/thumbnail/AttachmentThumbnailResponse.h"
+#include "attachment/thumbnail/SetAttachmentThumbnailRequest.h"
+#include "attachment/update/AttachmentChangedEvent.h"
+#include "attachment/update/RenameAttachmentRequest.h"
+#include "attachment/update/SetAttachmentFileChecksumRequest.h"
+#include "attachment/update/UpdateAttachmentStateRequest.h"
+#include "attachment/upload/AppendAttachmentChunkRequest.h"
+#include "attachment/upload/AppendAttachmentChunkResponse.h"
+#include "attachment/upload/AttachmentChecksumCalculationProgressBroadcast.h"
+#include "attachment/upload/AttachmentFileInfoRequest.h"
+#include "attachment/upload/AttachmentFileInfoResponse.h"
+#include "attachment/upload/AttachmentUploadProgressEvent.h"
+#include "handshake_login_logout/LoginResponse.h"
+
+#include <QCryptographicHash>
+#include <QDirIterator>
+#include <QRandomGenerator>
+#include <QThread>
+
+#include <csignal>
+
+#include <sys/resource.h>
+
+using namespace Qt::StringLiterals;
+using namespace client_server_protocol;
+
+namespace {
+
+const QString password = u"Correct-horse-9"_s;
+
+QByteArray randomBytes(qsizetype size) {
+    QList<quint32> numbers(size / 4 + 1);
+    QRandomGenerator(1).fillRange(numbers.data(), numbers.size());
+    return QByteArray(reinterpret_cast<const char*>(numbers.constData()), size);
+}
+
+// For the running process: a file that reaches this size meets what it would meet on a full disk.
+void limitFileSize(const ServerProcess& server, rlim_t size) {
+    const rlimit limit{size, RLIM_INFINITY};
+    if (prlimit(pid_t(server.processId()), RLIMIT_FSIZE, &limit, nullptr) != 0)
+        qFatal("Cannot limit the server's files");
+}
+
+// One member of the room, with the requests about files that a client program sends.
+class Member : public ProtocolClient {
+public:
+    Member(const ServerProcess& server, const QString& userName) : ProtocolClient(server.hostPort()) {
+        logIn(userName, password);
+    }
+
+    // Up to where its first chunk can come.
+    qint64 announceFile(qint64 roomId, const QByteArray& content, const QByteArray& checksummed) {
+        const qint64 textMessageId = createTextMessage(roomId, u"Here is the file"_s);
+        const qint64 attachmentId =
+            ask<CreateAttachmentResponse>(CreateAttachmentRequest(Request::nextRequestId(), roomId,
+                                                                  textMessageId, u"file"_s, content.size()))
+                .attachment()
+                .attachmentId();
+        ask<SetAttachmentFileChecksumResponse>(SetAttachmentFileChecksumRequest(
+            Request::nextRequestId(), attachmentId,
+            QCryptographicHash::hash(checksummed, QCryptographicHash::Sha1)));
+        return attachmentId;
+    }
+    qint64 announceFile(qint64 roomId, const QByteArray& content) {
+        return announceFile(roomId, content, content);
+    }
+
+    QString append(qint64 attachmentId, qint64 offset, const QByteArray& chunk) {
+        return ask<AppendAttachmentChunkResponse>(
+                   AppendAttachmentChunkRequest(Request::nextRequestId(), attachmentId, offset, chunk))
+            .chunkError()
+            .name();
+    }
+    // The rest of the file, until something goes wrong.
+    QString upload(qint64 attachmentId, const QByteArray& content, qint64 offset = 0) {
+        constexpr qint64 chunkSize = 700'001;
+        QString error = u"NoError"_s;
+        for (; offset < content.size() && error == "NoError"_L1; offset += chunkSize)
+            error = append(attachmentId, offset, content.mid(offset, chunkSize));
+        return error;
+    }
+    qint64 uploadedSize(qint64 attachmentId) {
+        return ask<AttachmentFileInfoResponse>(
+                   AttachmentFileInfoRequest(Request::nextRequestId(), attachmentId))
+            .uploadedPartSize();
+    }
+
+    QByteArray download(qint64 attachmentId, int pieceSize) {
+        QByteArray content;
+        while (true) {
+            const auto response = ask<AttachmentChunkResponse>(
+                AttachmentChunkRequest(Request::nextRequestId(), attachmentId, content.size(), pieceSize));
+            if (response.data().isEmpty())
+                return content;
+            content += response.data();
+        }
+    }
+
+    // Null when it is gone.
+    Attachment find(qint64 attachmentId) {
+        const AttachmentSet attachments =
+            ask<AttachmentsResponse>(AttachmentsRequest(Request::nextRequestId(), {attachmentId}))
+                .attachments();
+        return attachments.isEmpty() ? Attachment() : *attachments.begin();
+    }
+    bool waitForState(qint64 attachmentId, const AttachmentState& state) {
+        return QTest::qWaitFor([&] { return find(attachmentId).attachmentState() == state; }, 60'000);
+    }
+};
+
+// What the server has told about files, a line each.
+QStringList takeFileEvents(ProtocolClient* client) {
+    QStringList lines;
+    for (const ProtocolClient::Message& message : client->takeMessages()) {
+        if (const auto* created = dynamic_cast<const AttachmentCreatedEvent*>(message.get()))
+            lines.append("created "_L1 + created->attachment().fileName());
+        else if (const auto* changed = dynamic_cast<const AttachmentChangedEvent*>(message.get()))
+            lines.append(changed->attachment().attachmentState().name());
+        else if (const auto* progress = dynamic_cast<const AttachmentUploadProgressEvent*>(message.get()))
+            lines.append(u"%1 bytes"_s.arg(progress->numberOfBytesDone()));
+        else if (const auto* hashed =
+                     dynamic_cast<const AttachmentChecksumCalculationProgressBroadcast*>(message.get()))
+            lines.append(u"%1 bytes hashed"_s.arg(hashed->numberOfBytesDone()));
+        else if (dynamic_cast<const AppendAttachmentChunkResponse*>(message.get()))
+            lines.append(u"answer"_s);
+        else if (dynamic_cast<const AttachmentDeletedEvent*>(message.get()))
+            lines.append(u"deleted"_s);
+    }
+    return lines;
+}
+
+} // namespace
+
+// Files on their way through the real program. Ann and bob share a room, which carol cannot see.
+class AttachmentTransferTest : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void initTestCase() {
+        std::signal(SIGXFSZ, SIG_IGN); // the server inherits it
+        m_server.runCommand({u"--create-administrator"_s, u"admin"_s}, password.toUtf8() + '\n');
+        m_server.start();
+        Member administrator(m_server, u"admin"_s);
+        m_roomId =
+            administrator.createPublicRoom(u"Kitchen"_s, {administrator.createUser(u"ann"_s, password),
+                                                          administrator.createUser(u"bob"_s, password)});
+        administrator.createUser(u"carol"_s, password);
+    }
+
+    void bringsAFileToTheRoom() {
+        Member ann(m_server, u"ann"_s);
+        Member bob(m_server, u"bob"_s);
+        Member carol(m_server, u"carol"_s);
+        const qint64 attachmentId = ann.announceFile(m_roomId, m_content);
+        ann.takeMessages();
+        QCOMPARE(ann.upload(attachmentId, m_content), u"NoError"_s);
+        QVERIFY(ann.waitForState(attachmentId, AttachmentState::ReadyForDownloadFromServerToClient));
+
+        const QStringList end{u"%1 bytes"_s.arg(m_content.size()),
+                              u"ChecksumVerificationOnServerSideInProgress"_s, u"answer"_s,
+                              u"ReadyForDownloadFromServerToClient"_s};
+        QCOMPARE(takeFileEvents(&ann).last(4), end);
+        const QStringList heard = takeFileEvents(&bob);
+        QCOMPARE(heard.first(2), QStringList({u"created file"_s, u"UploadFromClientToServerInProgress"_s}));
+        QCOMPARE(heard.last(3), QStringList({end[0], end[1], end[3]}));
+        QCOMPARE(takeFileEvents(&carol), QStringList());
+
+        QCOMPARE(bob.download(attachmentId, 999'983), m_content);
+    }
+
+    void readsAheadOfTheClientByTwoChunksAtMost() {
+        constexpr int chunkSize = 8'000'000;
+        constexpr int count = 12; // more than may wait for a client altogether
+        const QByteArray content = m_content.repeated(3);
+        Member ann(m_server, u"ann"_s);
+        const qint64 attachmentId = ann.announceFile(m_roomId, content);
+        QCOMPARE(ann.upload(attachmentId, content), u"NoError"_s);
+
+        const qint64 memoryBefore = m_server.resetPeakMemory();
+        for (int offset = 0; offset < count; ++offset)
+            ann.send(AttachmentChunkRequest(Request::nextRequestId(), attachmentId, offset, chunkSize));
+        ann.waitForMessage(NetworkMessageType::AttachmentChunkResponse);
+        QThread::msleep(500); // without reading
+        QVERIFY(m_server.peakMemory() - memoryBefore < 80'000'000);
+
+        ann.ask<AttachmentChunkResponse>(
+            AttachmentChunkRequest(Request::nextRequestId(), attachmentId, count, chunkSize));
+        qint64 nextOffset = 0;
+        for (const ProtocolClient::Message& message : ann.takeMessages()) {
+            if (const auto* response = dynamic_cast<const AttachmentChunkResponse*>(message.get())) {
+                QCOMPARE(response->offset(), nextOffset++);
+                QVERIFY(response->data() == content.sliced(response->offset(), chunkSize));
+            }
+        }
+        QCOMPARE(nextOffset, count + 1);
+    }
+
+    void tellsStrangersNothing() {
+        Member ann(m_server, u"ann"_s);
+        Member bob(m_server, u"bob"_s);
+        Member carol(m_server, u"carol"_s);
+        const qint64 attachmentId = ann.announceFile(m_roomId, m_content);
+        ann.append(attachmentId, 0, m_content.first(1000));
+        QCOMPARE(bob.uploadedSize(attachmentId), 1000);
+        QCOMPARE(carol.uploadedSize(attachmentId), 0);
+        const auto refusalOf = [this](const Request& request) {
+            Member stranger(m_server, u"carol"_s);
+            stranger.send(request);
+            return stranger.waitForMessage(NetworkMessageType::ServerErrorEvent)->toString();
+        };
+        const QString denied = u"Permission denied"_s;
+        QVERIFY(refusalOf(AttachmentChunkRequest(1, attachmentId, 0, 10)).contains(denied));
+        QVERIFY(refusalOf(AttachmentThumbnailRequest(1, attachmentId)).contains(denied));
+        QVERIFY(refusalOf(AttachmentsRequest(1, {attachmentId})).contains(denied));
+        QVERIFY(refusalOf(AppendAttachmentChunkRequest(1, attachmentId, 1000, "x"_ba)).contains(denied));
+
+        ann.takeMessages();
+        carol.send(AttachmentChecksumCalculationProgressBroadcast(attachmentId, 666));
+        carol.takeMessages();
+        bob.send(AttachmentChecksumCalculationProgressBroadcast(attachmentId, 500));
+        bob.takeMessages();
+        QCOMPARE(takeFileEvents(&ann), QStringList(u"500 bytes hashed"_s));
+    }
+
+    void changesAndDeletesAFile() {
+        Member ann(m_server, u"ann"_s);
+        Member bob(m_server, u"bob"_s);
+        const qsizetype fileCountBefore = storedFiles().size();
+        const qint64 attachmentId = ann.announceFile(m_roomId, m_content);
+        ann.upload(attachmentId, m_content);
+        QVERIFY(ann.waitForState(attachmentId, AttachmentState::ReadyForDownloadFromServerToClient));
+
+        ann.ask<SetAttachmentThumbnailResponse>(
+            SetAttachmentThumbnailRequest(Request::nextRequestId(), attachmentId, "image"_ba));
+        ann.ask<RenameAttachmentResponse>(
+            RenameAttachmentRequest(Request::nextRequestId(), attachmentId, u"new name"_s));
+        const qint64 otherMessage = ann.createTextMessage(m_roomId, u"It belongs here"_s);
+        ann.ask<MoveAttachmentToAnotherTextMessageResponse>(
+            MoveAttachmentToAnotherTextMessageRequest(Request::nextRequestId(), attachmentId, otherMessage));
+
+        const Attachment attachment = bob.find(attachmentId);
+        QCOMPARE(attachment.fileName(), u"new name"_s);
+        QCOMPARE(attachment.textMessageId(), otherMessage);
+        QVERIFY(attachment.properties().hasThumbnail());
+        QCOMPARE(bob.ask<AttachmentThumbnailResponse>(
+                        AttachmentThumbnailRequest(Request::nextRequestId(), attachmentId))
+                     .thumbnailImageData(),
+                 "image"_ba);
+        QCOMPARE(bob.download(attachmentId, 5'000'000), m_content);
+
+        ann.ask<DeleteAttachmentResponse>(DeleteAttachmentRequest(Request::nextRequestId(), attachmentId));
+        QVERIFY(bob.find(attachmentId).isNull());
+        QCOMPARE(takeFileEvents(&bob).constLast(), u"deleted"_s);
+        QTRY_COMPARE(storedFiles().size(), fileCountBefore + 1); // the thumbnail stays
+    }
+
+    void noticesADamagedFile() {
+        Member ann(m_server, u"ann"_s);
+        const qint64 attachmentId = ann.announceFile(m_roomId, "good"_ba, "else"_ba);
+        ann.upload(attachmentId, "good"_ba);
+        QVERIFY(ann.waitForState(attachmentId, AttachmentState::ChecksumVerificationOnServerSideMismatch));
+    }
+
+    void survivesAFullDisk() {
+        Member ann(m_server, u"ann"_s);
+        Member bob(m_server, u"bob"_s);
+        const qint64 attachmentId = ann.announceFile(m_roomId, m_content);
+        limitFileSize(m_server, 2'000'000);
+        QCOMPARE(ann.upload(attachmentId, m_content), u"FileWriteError"_s);
+        QCOMPARE(bob.find(attachmentId).attachmentState().name(), u"UploadFromClientToServerFailed"_s);
+        bob.createTextMessage(m_roomId, u"The disk is full"_s);
+
+        limitFileSize(m_server, RLIM_INFINITY);
+        ann.ask<UpdateAttachmentStateResponse>(UpdateAttachmentStateRequest(
+            Request::nextRequestId(), attachmentId, AttachmentState::UploadFromClientToServerInProgress));
+        QCOMPARE(ann.upload(attachmentId, m_content, ann.uploadedSize(attachmentId)), u"NoError"_s);
+        QVERIFY(ann.waitForState(attachmentId, AttachmentState::ReadyForDownloadFromServerToClient));
+    }
+
+    void uploadsGoOnAfterAKill() {
+        qint64 continued = 0;
+        qint64 repeated = 0;
+        {
+            Member ann(m_server, u"ann"_s);
+            continued = ann.announceFile(m_roomId, m_content);
+            repeated = ann.announceFile(m_roomId, m_content);
+            for (const qint64 attachmentId : {continued, repeated})
+                QCOMPARE(ann.append(attachmentId, 0, m_content.first(1'000'000)), u"NoError"_s);
+        }
+        m_server.kill();
+        m_server.start();
+        Member ann(m_server, u"ann"_s);
+        QCOMPARE(ann.uploadedSize(continued), 1'000'000);
+        QCOMPARE(ann.upload(continued, m_content, 1'000'000), u"NoError"_s);
+        QCOMPARE(ann.upload(repeated, m_content), u"NoError"_s);
+        for (const qint64 attachmentId : {continued, repeated})
+            QVERIFY(ann.waitForState(attachmentId, AttachmentState::ReadyForDownloadFromServerToClient));
+    }
+
+    void verifiesAgainAfterAStop() {
+        const QByteArray content(100'000'000, 'x'); // takes the server longer than to stop
+        qint64 attachmentId = 0;
+        {
+            Member ann(m_server, u"ann"_s);
+            attachmentId = ann.announceFile(m_roomId, content);
+            for (qint64 offset = 0; offset < content.size(); offset += 5'000'000)
+                ann.append(attachmentId, offset, content.sliced(offset, 5'000'000));
+        }
+        QCOMPARE(m_server.stop(), 0);
+        m_server.start();
+        Member bob(m_server, u"bob"_s);
+        QVERIFY(bob.waitForState(attachmentId, AttachmentState::ReadyForDownloadFromServerToClient));
+    }
+
+private:
+    QStringList storedFiles() const {
+        QStringList paths;
+        QDirIterator files(m_server.storageDirectory() + "/attachments"_L1, QDir::Files,
+                           QDirIterator::Subdirectories);
+        while (files.hasNext())
+            paths.append(files.next());
+        return paths;
+    }
+
+    const QByteArray m_content = randomBytes(3'000'000);
+    ServerProcess m_server{QCoreApplication::applicationDirPath() + "/halcor_server"_L1};
+    qint64 m_roomId = -1;
+};
+
+REGISTER_TEST(AttachmentTransferTest)
+#include "AttachmentTransferTest.moc"
