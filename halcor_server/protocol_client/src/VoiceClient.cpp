@@ -16,10 +16,12 @@ constexpr int PingIntervalMillis = 200;
 VoiceClient::VoiceClient(const HostPort& server, const QByteArray& userSessionId,
                          const QByteArray& udpCryptKey)
     : m_userSessionId(userSessionId), m_udpCryptKey(udpCryptKey) {
+    const QHostAddress address(server.host());
     // Servers under test get their ports from the same range, on the first address.
-    m_socket.bind(QHostAddress(QStringLiteral("127.0.0.2")));
+    if (address.protocol() == QHostAddress::IPv4Protocol)
+        m_socket.bind(QHostAddress(QStringLiteral("127.0.0.2")));
     // As behind a router, nothing comes through from any other address.
-    m_socket.connectToHost(QHostAddress(server.host()), server.port());
+    m_socket.connectToHost(address, server.port());
 }
 
 VoiceClient::VoiceClient(const HostPort& server, const QByteArray& userSessionId, ProtocolClient* client)

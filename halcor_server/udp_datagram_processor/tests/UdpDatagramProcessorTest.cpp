@@ -34,8 +34,8 @@ struct Session {
 // Ann is in the kitchen and the office, Bob in the kitchen, Cid in the office, and nobody in the cellar.
 class Relay {
 public:
-    Relay() {
-        m_processor.restartUdpListener(HostPort(u"0.0.0.0"_s, m_port));
+    explicit Relay(const QString& host = u"0.0.0.0"_s) {
+        m_processor.restartUdpListener(HostPort(host, m_port));
         UserToRoomRelationSet relations;
         for (const auto& [userId, roomId] :
              {std::pair(Ann, Kitchen), {Ann, Office}, {Bob, Kitchen}, {Cid, Office}})
@@ -135,6 +135,20 @@ private Q_SLOTS:
             }
         }
         QTEST(hearers, "hearers");
+    }
+
+    void reachesClientsOverIPv6() {
+        if (!QUdpSocket().bind(QHostAddress(QHostAddress::LocalHostIPv6)))
+            QSKIP("This machine has no IPv6.");
+        Relay relay(u"[::]"_s);
+        const Session ann{Ann}, bob{Bob};
+        relay.addSession(ann, {});
+        relay.addSession(bob, {Kitchen});
+        const auto annsClient = relay.connectClient(ann, u"::1"_s);
+        const auto bobsClient = relay.connectClient(bob, u"::1"_s);
+        annsClient->send(opusFrame(Kitchen));
+        annsClient->takeMessages();
+        QCOMPARE(takeVoices(bobsClient.get()), QStringList{u"1: voice"_s});
     }
 
     void namesStreamsAndEchoes() {
