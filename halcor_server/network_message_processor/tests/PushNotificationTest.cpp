@@ -1,7 +1,6 @@
 #include "AesCrypt.h"
 #include "HandlerFixture.h"
 #include "PresenceStatus.h"
-#include "PushNotificationSender.h"
 #include "PushServiceFixture.h"
 #include "RoomType.h"
 #include "TestRegistry.h"
@@ -10,6 +9,7 @@
 #include "UserSession.h"
 #include "UserToRoomRelation.h"
 #include "UserToRoomRelationEngine.h"
+#include "call/StartCallRequest.h"
 #include "text_message/create/CreateTextMessageRequest.h"
 #include "text_message/read_timestamps/SetTextMessagesReadTimestampsRequest.h"
 
@@ -104,11 +104,11 @@ private Q_SLOTS:
         QCOMPARE(world.phones[u"refused"_s]->clientDeviceToken(), u"refused"_s);
 
         // Nothing else has come since, and the call doesn't wait for the slow phone either.
-        world.server->pushNotificationSender()->sendVoIpPushNotification(
-            world.roomId, world.userIds[u"ann"_s], world.phones[u"bob"_s]->pushDeliveryContext());
+        ann.send(StartCallRequest(2, world.roomId, {world.userIds[u"bob"_s], world.userIds[u"online"_s]}));
         const QMap<QString, QJsonObject> calls = world.waitForPushes(1);
         QCOMPARE(calls.keys(), QStringList(u"bob"_s));
         QCOMPARE(calls[u"bob"_s]["callerUserName"_L1].toString(), u"ann"_s);
+        QVERIFY(online.takeMessageNames().contains(u"IncomingCallEvent"_s));
     }
 };
 
