@@ -1,10 +1,15 @@
 #include "RoomMember.h"
 
 #include "TextMessageProperties.h"
+#include "diagnostics/ping/TcpPingRequest.h"
 
+#include <QTimer>
 #include <QtEndian>
 
+#include <chrono>
+
 using namespace Qt::StringLiterals;
+using namespace std::chrono_literals;
 using namespace client_server_protocol;
 
 RoomMember::RoomMember(std::unique_ptr<ProtocolConnection> connection, qint64 roomId,
@@ -15,6 +20,11 @@ RoomMember::RoomMember(std::unique_ptr<ProtocolConnection> connection, qint64 ro
       m_onDelivery(std::move(onDelivery)) {
     m_connection->setParent(this);
     connect(m_connection, &ProtocolConnection::frameReceived, this, &RoomMember::onFrame);
+    // The server ends silent connections, and on a busy machine listeners would be silent for long.
+    auto* pingTimer = new QTimer(this);
+    connect(pingTimer, &QTimer::timeout, this,
+            [this] { m_connection->send(TcpPingRequest(Request::nextRequestId(), 0, 0)); });
+    pingTimer->start(15s);
 }
 
 void RoomMember::say(int messageCount, int underWayCount) {

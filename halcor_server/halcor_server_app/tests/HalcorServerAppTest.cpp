@@ -237,6 +237,8 @@ private Q_SLOTS:
         QVERIFY(m_server.peakMemory() - memoryBefore < 150'000'000);
     }
 
+    void cleanupTestCase() { QCOMPARE(m_server.stop(), 0); }
+
 private:
     ServerProcess m_server{QCoreApplication::applicationDirPath() + "/halcor_server"_L1};
     qint64 m_roomId = -1;

@@ -70,9 +70,14 @@ qint64 ServerProcess::resetPeakMemory() const {
 }
 
 int ServerProcess::stop() {
+    const qsizetype sizeBefore = log().size();
     m_process.terminate();
     waitUntilFinished(&m_process);
-    return m_process.exitStatus() == QProcess::NormalExit ? m_process.exitCode() : -1;
+    const int exitCode = m_process.exitStatus() == QProcess::NormalExit ? m_process.exitCode() : -1;
+    // The log goes with this object, and the reason stands in it.
+    if (exitCode != 0)
+        qWarning("The server ended with exit code %d: %s", exitCode, log().sliced(sizeBefore).constData());
+    return exitCode;
 }
 
 void ServerProcess::kill() {

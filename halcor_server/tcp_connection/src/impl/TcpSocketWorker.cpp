@@ -59,6 +59,9 @@ void TcpSocketWorker::init() {
 }
 
 void TcpSocketWorker::send(const NetworkMessage& message, const Ticket& ticket) {
+    // The main thread learns of a client's end only behind its last messages.
+    if (m_socket->state() != QAbstractSocket::ConnectedState)
+        return;
     runGuarded([&] { m_writer.write(message, ticket); });
 }
 
