@@ -25,6 +25,7 @@
 #include "attachment/upload/AttachmentFileInfoResponse.h"
 #include "attachment/upload/AttachmentUploadProgressEvent.h"
 #include "handshake_login_logout/LoginResponse.h"
+#include "user_to_room_relation/RemoveUserFromPublicRoomRequest.h"
 
 #include <QCryptographicHash>
 #include <QDirIterator>
@@ -209,6 +210,25 @@ private Q_SLOTS:
         QCOMPARE(nextOffset, count + 1);
     }
 
+    void endsADownloadWithTheMembership() {
+        Member administrator(m_server, u"admin"_s);
+        const qint64 dave = administrator.createUser(u"dave"_s, password);
+        const qint64 roomId = administrator.createPublicRoom(u"Attic"_s, {dave});
+        const QByteArray content = m_content.repeated(3);
+        const qint64 attachmentId = administrator.announceFile(roomId, content);
+        QCOMPARE(administrator.upload(attachmentId, content), u"NoError"_s);
+
+        Member formerMember(m_server, u"dave"_s);
+        for (int i = 0; i < 12; ++i)
+            formerMember.send(AttachmentChunkRequest(Request::nextRequestId(), attachmentId, 0, 8'000'000));
+        formerMember.waitForMessage(NetworkMessageType::AttachmentChunkResponse);
+        administrator.ask<RemoveUserFromPublicRoomResponse>(
+            RemoveUserFromPublicRoomRequest(Request::nextRequestId(), dave, roomId));
+        QVERIFY(formerMember.waitForMessage(NetworkMessageType::ServerErrorEvent)
+                    ->toString()
+                    .contains("Permission denied"_L1));
+    }
+
     void tellsStrangersNothing() {
         Member ann(m_server, u"ann"_s);
         Member bob(m_server, u"bob"_s);
@@ -283,6 +303,12 @@ private Q_SLOTS:
         QCOMPARE(ann.upload(attachmentId, m_content), u"FileWriteError"_s);
         QCOMPARE(bob.find(attachmentId).attachmentState().name(), u"UploadFromClientToServerFailed"_s);
         bob.createTextMessage(m_roomId, u"The disk is full"_s);
+        ann.ask<SetAttachmentThumbnailResponse>(
+            SetAttachmentThumbnailRequest(Request::nextRequestId(), attachmentId, m_content));
+        QVERIFY(bob.ask<AttachmentThumbnailResponse>(
+                       AttachmentThumbnailRequest(Request::nextRequestId(), attachmentId))
+                    .error()
+                    .hasError());
 
         limitFileSize(m_server, RLIM_INFINITY);
         ann.ask<UpdateAttachmentStateResponse>(UpdateAttachmentStateRequest(

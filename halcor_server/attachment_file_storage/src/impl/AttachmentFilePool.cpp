@@ -12,8 +12,10 @@ namespace {
 constexpr qint64 IdleTimeoutMillis = 5000;
 
 bool writeFile(const QString& path, const QByteArray& data) {
-    return AttachmentStorageUtil::ensurePath(QFileInfo(path).absolutePath()) &&
-           FileUtil::writeAll(path, data);
+    if (AttachmentStorageUtil::ensurePath(QFileInfo(path).absolutePath()) && FileUtil::writeAll(path, data))
+        return true;
+    QFile::remove(path); // half of it would pass for the whole
+    return false;
 }
 
 } // namespace
