@@ -104,7 +104,7 @@ void FileTransfer::transfer(bool isCompressed, NetworkMessageType answerType,
             connection->send(createRequestFrame(std::exchange(requestedSize, requestedSize + ChunkSize)));
     };
     QObject::connect(connection.get(), &ProtocolConnection::frameReceived, [&](const QByteArray& message) {
-        if (typeOf(message) != answerType)
+        if (typeOf(message) != answerType.value())
             return;
         answeredSize += ChunkSize;
         requestNext();
