@@ -13,14 +13,15 @@ constexpr int ThreadCount = 4;
 } // namespace
 
 Audience::Audience(const HostPort& server, const QString& administratorName, const QString& password,
-                   int memberCount) {
-    const LoadRoom room(server, administratorName, password, u"member"_s, memberCount);
+                   const QString& userNamePrefix, int memberCount) {
+    const LoadRoom room(server, administratorName, password, userNamePrefix, memberCount);
     for (int i = 0; i < ThreadCount; ++i)
         m_threads.emplace_back(std::make_unique<QThread>())->start();
     for (const QString& userName : room.userNames) {
         ProtocolClient client(server);
         client.logIn(userName, password);
-        auto* member = new RoomMember(client.takeConnection(), room.roomId, [this] { onDelivery(); });
+        auto* member = new RoomMember(client.takeConnection(), room.roomId,
+                                      [this](EventType type) { onDelivery(type); });
         QThread* thread = m_threads.at(m_members.size() % ThreadCount).get();
         member->moveToThread(thread);
         QObject::connect(thread, &QThread::finished, member, &QObject::deleteLater);
@@ -36,7 +37,7 @@ Audience::~Audience() {
 }
 
 void Audience::talk(int speakerCount, int messageCount, int underWayCount) {
-    m_missingCount = qint64(speakerCount) * messageCount * qint64(m_members.size());
+    expect(EventType::TextMessageCreatedEvent, qint64(speakerCount) * messageCount);
     for (int i = 0; i < speakerCount; ++i) {
         RoomMember* speaker = m_members.at(i);
         QMetaObject::invokeMethod(speaker, [=] { speaker->say(messageCount, underWayCount); });
@@ -44,7 +45,19 @@ void Audience::talk(int speakerCount, int messageCount, int underWayCount) {
     m_allDelivered.acquire();
 }
 
-void Audience::onDelivery() {
-    if (--m_missingCount == 0)
+void Audience::showPresence(const PresenceStatus& status) {
+    expect(EventType::PresenceStatusChangedEvent, 1);
+    RoomMember* member = m_members.front();
+    QMetaObject::invokeMethod(member, [=] { member->showPresence(status); });
+    m_allDelivered.acquire();
+}
+
+void Audience::expect(EventType type, qint64 count) {
+    m_expectedType = type;
+    m_missingCount = count * qint64(m_members.size());
+}
+
+void Audience::onDelivery(EventType type) {
+    if (type == m_expectedType && --m_missingCount == 0)
         m_allDelivered.release();
 }

@@ -13,17 +13,23 @@ class Audience {
 public:
     // Creates the users and their room as the administrator.
     Audience(const HostPort& server, const QString& administratorName, const QString& password,
-             int memberCount);
+             const QString& userNamePrefix, int memberCount);
     ~Audience();
 
     // The first members say so many messages each; returns when every member has heard all of them.
     void talk(int speakerCount, int messageCount, int underWayCount);
+    // The first member does; returns when every member knows.
+    void showPresence(const PresenceStatus& status);
 
 private:
-    void onDelivery();
+    using EventType = client_server_protocol::NetworkMessageType::Value;
+
+    void expect(EventType type, qint64 count);
+    void onDelivery(EventType type);
 
     std::vector<std::unique_ptr<QThread>> m_threads;
     std::vector<RoomMember*> m_members;
+    std::atomic<EventType> m_expectedType = EventType::TextMessageCreatedEvent;
     std::atomic<qint64> m_missingCount = 0;
     QSemaphore m_allDelivered;
 };

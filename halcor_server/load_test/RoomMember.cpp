@@ -2,6 +2,7 @@
 
 #include "TextMessageProperties.h"
 #include "diagnostics/ping/TcpPingRequest.h"
+#include "presence_status/SetPresenceStatusRequest.h"
 
 #include <QTimer>
 #include <QtEndian>
@@ -33,11 +34,16 @@ void RoomMember::say(int messageCount, int underWayCount) {
         sayNext();
 }
 
+void RoomMember::showPresence(const PresenceStatus& status) {
+    m_connection->send(SetPresenceStatusRequest(Request::nextRequestId(), status));
+}
+
 // Reading whole messages would cost more than the server spends on sending them.
 void RoomMember::onFrame(const QByteArray& data) {
     const auto type = qFromLittleEndian<quint16>(data.constData());
-    if (type == NetworkMessageType::TextMessageCreatedEvent)
-        m_onDelivery();
+    if (type == NetworkMessageType::TextMessageCreatedEvent ||
+        type == NetworkMessageType::PresenceStatusChangedEvent)
+        m_onDelivery(NetworkMessageType::Value(type));
     else if (type == NetworkMessageType::CreateTextMessageResponse)
         sayNext();
 }

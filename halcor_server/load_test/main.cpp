@@ -62,17 +62,28 @@ void measureConnections(const ServerProcess& server) {
           u"%1 KiB"_s.arg((residentKibibytes(server) - memoryBefore) / count, 0, 'f', 1), u"90 KiB"_s);
 }
 
-void measureLatency(Audience* audience) {
+void measureMedian(const QString& job, int runCount, const std::function<void(int)>& run,
+                   const QString& aim) {
     QList<qint64> times;
-    for (int i = 0; i < 500; ++i) {
+    for (int i = 0; i < runCount; ++i) {
         QElapsedTimer timer;
         timer.start();
-        audience->talk(1, 1, 1);
+        run(i);
         times.append(timer.nsecsElapsed());
     }
     std::sort(times.begin(), times.end());
-    print(u"one sender, the next message when all have the last: median"_s,
-          u"%1 ms"_s.arg(double(times.at(times.size() / 2)) * 1e-6, 0, 'f', 2), u"1.3 ms"_s);
+    print(job, u"%1 ms"_s.arg(double(times.at(times.size() / 2)) * 1e-6, 0, 'f', 2), aim);
+}
+
+void measurePresence(const ServerProcess& server, const QString& password) {
+    Audience audience(server.hostPort(), u"admin"_s, password, u"observer"_s, 1000);
+    audience.talk(1, 1, 1); // whoever has heard it has heard of all log-ins
+    measureMedian(
+        u"1000 connected users, one changes status, until all have it: median"_s, 200,
+        [&audience](int run) {
+            audience.showPresence(run % 2 == 0 ? PresenceStatus::BusyWorking : PresenceStatus::Available);
+        },
+        u"10 ms"_s);
 }
 
 void measureThroughput(Audience* audience, const ServerProcess& server, const QString& job, int speakerCount,
@@ -150,13 +161,16 @@ int main(int argc, char** argv) {
 
     print(u"job (a room of %1)"_s.arg(MemberCount), u"measured"_s, u"aim"_s);
     measureConnections(server);
-    Audience audience(server.hostPort(), u"admin"_s, password, MemberCount);
-    measureLatency(&audience);
+    Audience audience(server.hostPort(), u"admin"_s, password, u"member"_s, MemberCount);
+    measureMedian(
+        u"one sender, the next message when all have the last: median"_s, 500,
+        [&audience](int) { audience.talk(1, 1, 1); }, u"1.3 ms"_s);
     measureThroughput(&audience, server, u"ten senders, one message each under way"_s, 10, 1000, 1,
                       u"4000 messages/s"_s);
     measureThroughput(&audience, server, u"one sender, 256 messages under way"_s, 1, 100'000, 256,
                       u"20000 messages/s"_s);
     measureVoice(server, password);
+    measurePresence(server, password);
     measureFileTransfers(server, password);
     return 0;
 }

@@ -2,6 +2,8 @@
 #include "ServerProcess.h"
 #include "TestRegistry.h"
 #include "VoiceClient.h"
+#include "call/AcceptCallRequest.h"
+#include "call/StartCallRequest.h"
 #include "handshake_login_logout/InitConnectionRequest.h"
 #include "handshake_login_logout/InitConnectionResponse.h"
 #include "handshake_login_logout/LoginRequest.h"
@@ -140,7 +142,10 @@ private Q_SLOTS:
         QCOMPARE(m_server.stop(), 0);
         m_server.start();
         ann = std::make_unique<Person>(m_server.hostPort(), u"ann"_s);
+        ann->client().ask<StartCallResponse>(StartCallRequest(Request::nextRequestId(), roomId, {m_bob}));
         phone = std::make_unique<Person>(m_server.hostPort(), phonesSessionId);
+        phone->client().ask<AcceptCallResponse>(AcceptCallRequest(Request::nextRequestId(), roomId, m_ann));
+        ann->client().waitForMessage(NetworkMessageType::CallAcceptedEvent);
         talk();
     }
 

@@ -10,6 +10,7 @@
 #include "UserToRoomRelation.h"
 #include "UserToRoomRelationEngine.h"
 #include "call/StartCallRequest.h"
+#include "nudge/SendNudgeRequest.h"
 #include "text_message/create/CreateTextMessageRequest.h"
 #include "text_message/read_timestamps/SetTextMessagesReadTimestampsRequest.h"
 
@@ -103,8 +104,15 @@ private Q_SLOTS:
         QVERIFY2(warnings[0].contains(u"NOT_FOUND"_s), qPrintable(warnings[0]));
         QCOMPARE(world.phones[u"refused"_s]->clientDeviceToken(), u"refused"_s);
 
-        // Nothing else has come since, and the call doesn't wait for the slow phone either.
-        ann.send(StartCallRequest(2, world.roomId, {world.userIds[u"bob"_s], world.userIds[u"online"_s]}));
+        // Nothing else has come since, and neither nudges nor calls wait for the slow phone.
+        const qint64 bobId = world.userIds[u"bob"_s];
+        const qint64 strangerId = world.server.engine.addUser(u"stranger"_s);
+        world.server.addSession(strangerId, ClientType::Android, u"stranger"_s);
+        ann.send(SendNudgeRequest(2, world.roomId, {bobId, strangerId}));
+        const QMap<QString, QJsonObject> nudges = world.waitForPushes(1);
+        QCOMPARE(nudges.keys(), QStringList(u"bob"_s));
+        QCOMPARE(nudges[u"bob"_s]["body"_L1].toString(), u"ann is nudging you"_s);
+        ann.send(StartCallRequest(3, world.roomId, {bobId, world.userIds[u"online"_s]}));
         const QMap<QString, QJsonObject> calls = world.waitForPushes(1);
         QCOMPARE(calls.keys(), QStringList(u"bob"_s));
         QCOMPARE(calls[u"bob"_s]["callerUserName"_L1].toString(), u"ann"_s);
