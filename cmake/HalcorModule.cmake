@@ -79,7 +79,7 @@ function(halcor_module name)
             cmake_path(GET source STEM fuzzer)
             add_executable(${fuzzer} ${source})
             target_include_directories(${fuzzer} PRIVATE ${dir}/src/impl)
-            target_link_libraries(${fuzzer} PRIVATE ${name} halcor_build_options)
+            target_link_libraries(${fuzzer} PRIVATE ${name} ${ARG_LINK_PRIVATE} halcor_build_options)
             target_link_options(${fuzzer} PRIVATE -fsanitize=fuzzer)
             # The same inputs every time, so that a change never fails for another's fault.
             add_test(NAME ${fuzzer} COMMAND ${fuzzer} -seed=1 -runs=300000 -timeout=5 -verbosity=0
