@@ -1,6 +1,9 @@
 #include "ApplicationLogger.h"
 
+#include "ExecutionMonitor.h"
 #include "ThreadLogLimit.h"
+
+#include <QDir>
 
 #include <atomic>
 #include <cstdio>
@@ -10,6 +13,7 @@ using namespace Qt::StringLiterals;
 namespace {
 
 std::atomic<LogSeverity> maximumSeverity;
+QString crashReportDirectory; // empty when nobody keeps them
 
 void writeEvent(QtMsgType type, const QMessageLogContext& context, const QString& message) {
     if (LogSeverity::fromMessageType(type) > maximumSeverity.load(std::memory_order_relaxed))
@@ -34,4 +38,22 @@ void ApplicationLogger::install(LogSeverity severity) {
                        "%{if-critical}CRITICAL%{endif}%{if-fatal}FATAL%{endif} "
                        "%{function}:%{line} - %{message}"_s);
     qInstallMessageHandler(writeEvent);
+}
+
+void ApplicationLogger::keepCrashReportsIn(const QString& directory) {
+    crashReportDirectory = directory;
+    ExecutionMonitor::writeCrashReportsTo(directory);
+}
+
+QFileInfoList ApplicationLogger::crashReportFilesListedByTime() {
+    if (crashReportDirectory.isEmpty())
+        return QFileInfoList();
+    return QDir(crashReportDirectory).entryInfoList({u"*.txt"_s}, QDir::Files, QDir::Time | QDir::Reversed);
+}
+
+bool ApplicationLogger::removeAllCrashReportFiles() {
+    bool isEverythingRemoved = true;
+    for (const QFileInfo& file : crashReportFilesListedByTime())
+        isEverythingRemoved &= QFile::remove(file.filePath());
+    return isEverythingRemoved;
 }
