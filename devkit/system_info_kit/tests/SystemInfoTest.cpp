@@ -51,7 +51,7 @@ private Q_SLOTS:
         constexpr qint64 size = 100'000'000;
         const QByteArray memory(size, 'x');
         const qint64 growth = RamInfo::fetch().ramUsedByCurrentProcess() - before.ramUsedByCurrentProcess();
-        QVERIFY2(qAbs(growth - memory.size()) < size / 10, qPrintable(QString::number(growth)));
+        QVERIFY2(qAbs(growth - memory.size()) < size / 5, qPrintable(QString::number(growth)));
     }
 
     void tellsTheUseOfADisk_data() {

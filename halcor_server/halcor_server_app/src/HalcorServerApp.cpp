@@ -96,6 +96,8 @@ int HalcorServerApp::runWithStorage(const CommandLine& commandLine) {
         return fail(
             u"Cannot lock %1.lock: is a server running on this storage directory?"_s.arg(databasePath));
 
+    ApplicationLogger::keepCrashReportsIn(directory.absoluteFilePath(u"crash_reports"_s));
+
     std::unique_ptr<Engine> engine = openEngine(databasePath);
     if (commandLine.action == CommandLine::Action::Serve)
         return serve(commandLine, engine.get());

@@ -2,7 +2,9 @@
 
 #include "CanUsersChangePasswordChangeWatcher.h"
 #include "DirectoryServerSynchronizer.h"
+#include "Engine.h"
 #include "EngineEventHandler.h"
+#include "HalcorServerHealthProbe.h"
 #include "IntercomSummaryManager.h"
 #include "PresenceStatusManager.h"
 #include "PushNotificationSender.h"
@@ -34,6 +36,8 @@ HalcorServer::HalcorServer(const HalcorServerConfig& config, Engine* engine, QOb
     m_presenceStatusManager = new PresenceStatusManager(this);
     m_intercomSummaryManager = new IntercomSummaryManager(this);
     m_pushNotificationSender = new PushNotificationSender(m_config.pushServices, engine, this);
+    m_healthProbe =
+        new HalcorServerHealthProbe(engine->databaseFilePathName(), m_config.attachmentsDirPath, this);
     m_sslCertificateManager = new SslCertificateManager(m_config.sslArgs, engine, this);
     new UserSessionInfoWatcher(this);
     new UserSessionPreserver(this);

@@ -5,6 +5,7 @@
 #include <QObject>
 
 class Engine;
+class HalcorServerHealthProbe;
 class IntercomSummaryManager;
 class PresenceStatusManager;
 class PushNotificationSender;
@@ -39,6 +40,7 @@ public:
     PresenceStatusManager* presenceStatusManager() const { return m_presenceStatusManager; }
     IntercomSummaryManager* intercomSummaryManager() const { return m_intercomSummaryManager; }
     PushNotificationSender* pushNotificationSender() const { return m_pushNotificationSender; }
+    HalcorServerHealthProbe* healthProbe() const { return m_healthProbe; }
     SslCertificateManager* sslCertificateManager() const { return m_sslCertificateManager; }
     UdpDatagramProcessor* udpDatagramProcessor() const { return m_udpDatagramProcessor; }
 
@@ -73,6 +75,7 @@ private:
     PresenceStatusManager* m_presenceStatusManager;
     IntercomSummaryManager* m_intercomSummaryManager;
     PushNotificationSender* m_pushNotificationSender;
+    HalcorServerHealthProbe* m_healthProbe;
     SslCertificateManager* m_sslCertificateManager;
     UdpDatagramProcessor* m_udpDatagramProcessor;
     TcpListener* m_tcpListener = nullptr;

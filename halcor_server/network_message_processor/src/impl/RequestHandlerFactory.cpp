@@ -59,6 +59,9 @@ RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_pro
         clientDeviceTokenHandlers(),
         userSessionHandlers(),
         basicPermissionHandlers(),
+        pingStatisticsHandlers(),
+        serverHealthHandlers(),
+        crashHandlers(),
     });
     return tryCreate(handlers, request, origin);
 }
@@ -82,6 +85,8 @@ bool RequestHandlerFactory::hasLargeAnswer(NetworkMessageType type) {
     case NetworkMessageType::AttachmentChunkRequest:
     case NetworkMessageType::AttachmentThumbnailRequest:
     case NetworkMessageType::UsersToRoomsChartRequest:
+    case NetworkMessageType::PingTimesRequest:
+    case NetworkMessageType::ServerCrashReportsRequest:
         return true;
     default:
         return false;

@@ -11,6 +11,9 @@ HandlerTable loginHandlers();
 HandlerTable pingHandlers();
 HandlerTable selfRegistrationHandlers();
 // After it:
+HandlerTable pingStatisticsHandlers();
+HandlerTable serverHealthHandlers();
+HandlerTable crashHandlers();
 HandlerTable sessionHandlers();
 HandlerTable roomHandlers();
 HandlerTable membershipHandlers();

@@ -1,8 +1,14 @@
+#include "Engine.h"
 #include "HalcorServer.h"
 #include "RequestHandlerFactory.h"
-#include "TcpConnection.h"
+#include "TcpConnectionPool.h"
 #include "UserSession.h"
 #include "UserSessionPool.h"
+#include "UserToRoomRelationEngine.h"
+#include "diagnostics/ping/PingScoresRequest.h"
+#include "diagnostics/ping/PingScoresResponse.h"
+#include "diagnostics/ping/PingTimesRequest.h"
+#include "diagnostics/ping/PingTimesResponse.h"
 #include "diagnostics/ping/TcpPingRequest.h"
 #include "diagnostics/ping/TcpPingResponse.h"
 
@@ -32,10 +38,42 @@ class TcpPingRequestHandler : public Handler<TcpPingRequest, TcpPingResponse> {
     }
 };
 
+// Of everybody who shares a room with the user, and the user's own.
+QList<UserSession*> sessionsByMutualRooms(const HalcorServer* server, qint64 userId) {
+    return server->userSessionPool()->userSessionsByUserIds(
+        server->engine()->userToRoomRelationEngine()->userIdsByMutualRooms(userId));
+}
+
+class PingScoresRequestHandler : public Handler<PingScoresRequest, PingScoresResponse> {
+    Response handle() override {
+        QMultiMap<qint64, PingScore> scores;
+        for (UserSession* userSession : sessionsByMutualRooms(server(), userId())) {
+            if (server()->tcpConnectionPool()->findConnectionByUserSessionId(userSession->userSessionId()))
+                scores.insert(userSession->userId(), userSession->pingStats().pingScore());
+        }
+        return answer(scores);
+    }
+};
+
+class PingTimesRequestHandler : public Handler<PingTimesRequest, PingTimesResponse> {
+    Response handle() override {
+        PingTimes times;
+        for (UserSession* userSession : sessionsByMutualRooms(server(), userId()))
+            times.insert(
+                userSession->userId(),
+                userSession->pingStats().tail(m_request.maxPingTimesCount()).roundTripTimesInMillis());
+        return answer(times);
+    }
+};
+
 } // namespace
 
 HandlerTable pingHandlers() {
     return handlerTable<TcpPingRequestHandler>();
+}
+
+HandlerTable pingStatisticsHandlers() {
+    return handlerTable<PingScoresRequestHandler, PingTimesRequestHandler>();
 }
 
 } // namespace network_message_processor_impl

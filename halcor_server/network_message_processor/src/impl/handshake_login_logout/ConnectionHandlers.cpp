@@ -1,5 +1,6 @@
 #include "Engine.h"
 #include "HalcorServer.h"
+#include "ProtocolVersion.h"
 #include "RequestHandlerFactory.h"
 #include "ServerPropertyEngine.h"
 #include "TcpConnection.h"
@@ -19,8 +20,6 @@ namespace network_message_processor_impl {
 namespace {
 
 class HandshakeRequestHandler : public Handler<HandshakeRequest, HandshakeResponse> {
-    static constexpr qint16 ProtocolVersion = 21;
-
     // A client with another version stays connected and decides for itself what to do.
     Response handle() override {
         const int clientVersion = m_request.clientProtocolVersion();
