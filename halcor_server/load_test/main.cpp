@@ -6,6 +6,10 @@
 #include "ServerProcess.h"
 #include "TlsCopy.h"
 #include "VoiceRoom.h"
+#include "diagnostics/ping/TcpPingRequest.h"
+#include "diagnostics/ping/TcpPingResponse.h"
+#include "diagnostics/server_health/ServerHealthRequest.h"
+#include "diagnostics/server_health/ServerHealthResponse.h"
 #include "handshake_login_logout/LoginResponse.h"
 
 #include <QCoreApplication>
@@ -15,6 +19,7 @@
 #include <ctime>
 
 using namespace Qt::StringLiterals;
+using namespace client_server_protocol;
 
 namespace {
 
@@ -147,6 +152,37 @@ void measureFileTransfers(const ServerProcess& server, const QString& password) 
     measure(u"    down to a client that reads compressed messages"_s, [&] { transfer.download(true); });
 }
 
+// All the processor time of the server in a second in which each of the clients asks once.
+template <class Ask>
+double processorMillisecondsASecond(const ServerProcess& server,
+                                    const std::vector<std::unique_ptr<ProtocolClient>>& clients, Ask ask) {
+    constexpr int seconds = 20;
+    const double processorBefore = processorSeconds(server);
+    QElapsedTimer timer;
+    timer.start();
+    for (int second = 1; second <= seconds; ++second) {
+        for (const auto& client : clients)
+            ask(client.get());
+        QThread::msleep(qMax<qint64>(0, second * 1000 - timer.elapsed()));
+    }
+    return (processorSeconds(server) - processorBefore) * 1000 / seconds;
+}
+
+void measureHealthRequests(const ServerProcess& server, const QString& password) {
+    std::vector<std::unique_ptr<ProtocolClient>> administrators;
+    for (int i = 0; i < 100; ++i)
+        administrators.emplace_back(std::make_unique<ProtocolClient>(server.hostPort()))
+            ->logIn(u"admin"_s, password);
+    const double ping = processorMillisecondsASecond(server, administrators, [](ProtocolClient* client) {
+        client->ask<TcpPingResponse>(TcpPingRequest(Request::nextRequestId(), 0, 0));
+    });
+    const double health = processorMillisecondsASecond(server, administrators, [](ProtocolClient* client) {
+        client->ask<ServerHealthResponse>(ServerHealthRequest(Request::nextRequestId()));
+    });
+    print(u"a hundred administrators watch the server: processor time"_s, u"%1 ms/s"_s.arg(health, 0, 'f', 1),
+          u"%1 ms/s, as for pings"_s.arg(ping, 0, 'f', 1));
+}
+
 } // namespace
 
 // Measures a real server process on a new storage directory, everything stored.
@@ -161,6 +197,7 @@ int main(int argc, char** argv) {
 
     print(u"job (a room of %1)"_s.arg(MemberCount), u"measured"_s, u"aim"_s);
     measureConnections(server);
+    measureHealthRequests(server, password);
     Audience audience(server.hostPort(), u"admin"_s, password, u"member"_s, MemberCount);
     measureMedian(
         u"one sender, the next message when all have the last: median"_s, 500,
