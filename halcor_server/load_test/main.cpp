@@ -84,7 +84,7 @@ void measurePresence(const ServerProcess& server, const QString& password) {
     Audience audience(server.hostPort(), u"admin"_s, password, u"observer"_s, 1000);
     audience.talk(1, 1, 1); // whoever has heard it has heard of all log-ins
     measureMedian(
-        u"1000 connected users, one changes status, until all have it: median"_s, 200,
+        u"one of 1000 users changes status, until all know: median"_s, 200,
         [&audience](int run) {
             audience.showPresence(run % 2 == 0 ? PresenceStatus::BusyWorking : PresenceStatus::Available);
         },
