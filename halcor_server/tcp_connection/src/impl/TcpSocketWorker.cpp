@@ -74,7 +74,8 @@ void TcpSocketWorker::onEncryptedBytesWritten() {
     // The client takes its answers: a sign of life while nothing else of it is read.
     if (isPaused())
         m_pingTimer->start();
-    runGuarded([this] { m_writer.writeNext(); });
+    if (m_writer.hasFrames())
+        runGuarded([this] { m_writer.writeNext(); });
 }
 
 void TcpSocketWorker::onPortionHandled() {

@@ -23,6 +23,8 @@ public:
 
     // The ticket is given back when the socket has the whole message, and when it is dropped.
     void write(const NetworkMessage& message, const Ticket& ticket);
+    // Some wait outside the socket.
+    bool hasFrames() const { return !m_frames.isEmpty(); }
     // Gives the socket more when it has room.
     void writeNext();
     void discard();
