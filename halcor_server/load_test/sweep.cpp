@@ -9,11 +9,16 @@
 #include <QTextStream>
 #include <QtEndian>
 
+#include <map>
+
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
 namespace {
 
+constexpr int MaxMegabytes = 150;
+constexpr int MaxWaitInMillis = 500;
+constexpr int MaxKilobytesOfLog = 100;
 const QString password = u"Correct-horse-9"_s;
 
 // The most that one frame cost, and which.
@@ -33,27 +38,6 @@ struct Costs {
     Worst logInKilobytes;
 };
 
-qint64 memoryInMegabytes(const ServerProcess& server, const char* label) {
-    QFile file(u"/proc/%1/status"_s.arg(server.processId()));
-    if (!file.open(QIODevice::ReadOnly))
-        qFatal("Cannot read the server's memory");
-    const QByteArray status = file.readAll();
-    return status.sliced(status.indexOf(label)).simplified().split(' ').at(1).toLongLong() / 1000;
-}
-
-void forgetMemoryPeak(const ServerProcess& server) {
-    QFile file(u"/proc/%1/clear_refs"_s.arg(server.processId()));
-    if (!file.open(QIODevice::WriteOnly) || file.write("5") < 0)
-        qFatal("Cannot reset the server's memory peak");
-}
-
-std::unique_ptr<ProtocolConnection> connectTo(const ServerProcess& server, bool isLoggedIn) {
-    ProtocolClient client(server.hostPort());
-    if (isLoggedIn)
-        client.logIn(u"ann"_s, password);
-    return client.takeConnection();
-}
-
 // Returns when the server has answered what comes behind the frame, or has ended the connection.
 void sendAndWait(ProtocolConnection* connection, const QByteArray& frame) {
     bool isAnswered = false;
@@ -69,34 +53,71 @@ void sendAndWait(ProtocolConnection* connection, const QByteArray& frame) {
     connection->disconnect();
 }
 
-Costs measure(const QList<HostileFrames::Frame>& frames, bool isLoggedIn, const QString& serverProgram) {
-    ServerProcess server(serverProgram);
-    server.runCommand({u"--create-administrator"_s, u"admin"_s}, password.toUtf8() + '\n');
-    server.start();
-    ProtocolClient administrator(server.hostPort());
-    administrator.logIn(u"admin"_s, password);
-    administrator.createTextMessage(
-        administrator.createPublicRoom(u"Kitchen"_s, {administrator.createUser(u"ann"_s, password)}),
-        u"Tea?"_s);
+enum class Role { Stranger, User, Administrator };
+constexpr struct {
+    Role role;
+    const char* name;
+} roles[] = {{Role::Stranger, "before log-in"},
+             {Role::User, "as a user"},
+             {Role::Administrator, "as an administrator"}};
 
-    Costs costs;
-    Bystander bystander(server.hostPort());
-    std::unique_ptr<ProtocolConnection> connection;
-    bystander.takeLongestWaitInMillis();
-    const qint64 memoryBefore = memoryInMegabytes(server, "VmRSS:");
-    for (const auto& [description, bytes] : frames) {
-        if (!connection || !connection->isConnected())
-            connection = connectTo(server, isLoggedIn);
-        bystander.takeLongestWaitInMillis();
-        forgetMemoryPeak(server);
-        const qsizetype logBefore = server.log().size();
-        sendAndWait(connection.get(), bytes);
-        costs.waitInMillis.update(bystander.takeLongestWaitInMillis(), description);
-        costs.memoryInMegabytes.update(memoryInMegabytes(server, "VmHWM:") - memoryBefore, description);
-        costs.logInKilobytes.update((server.log().size() - logBefore) / 1000, description);
+// A server with a little in it, and the hostile client's connection.
+class Scene {
+public:
+    Scene(const QString& serverProgram, Role role) : m_role(role), m_server(serverProgram) {
+        m_server.runCommand({u"--create-administrator"_s, u"admin"_s}, password.toUtf8() + '\n');
+        m_server.start();
+        ProtocolClient administrator(m_server.hostPort());
+        administrator.logIn(u"admin"_s, password);
+        administrator.createTextMessage(
+            administrator.createPublicRoom(u"Kitchen"_s, {administrator.createUser(u"ann"_s, password)}),
+            u"Tea?"_s);
+        m_bystander = std::make_unique<Bystander>(m_server.hostPort());
+        m_bystander->takeLongestWaitInMillis();
+        m_memoryAtStart = m_server.resetPeakMemory();
     }
-    return costs;
-}
+
+    // False when frames have left too much in the server's memory, or have changed the account.
+    bool connect() {
+        if (m_server.resetPeakMemory() - m_memoryAtStart > MaxKeptMemory)
+            return false;
+        if (m_connection && m_connection->isConnected())
+            return true;
+        ProtocolClient client(m_server.hostPort());
+        const bool isReady = m_role == Role::Stranger ||
+                             client.logIn(m_role == Role::User ? u"ann"_s : u"admin"_s, password).status() ==
+                                 LoginResponseStatus::Success;
+        m_connection = client.takeConnection();
+        return isReady;
+    }
+
+    void measure(const HostileFrames::Frame& frame, Costs* costs) {
+        const qsizetype logBefore = m_server.log().size();
+        qint64 wait = waitDuring(frame);
+        if (wait > MaxWaitInMillis && connect()) // a busy machine makes anything slow now and then
+            wait = qMin(wait, waitDuring(frame));
+        costs->waitInMillis.update(wait, frame.description);
+        // What the process keeps for its next need counts, too: that need may be met by it.
+        costs->memoryInMegabytes.update((m_server.peakMemory() - m_memoryAtStart) / 1'000'000,
+                                        frame.description);
+        costs->logInKilobytes.update((m_server.log().size() - logBefore) / 1000, frame.description);
+    }
+
+private:
+    qint64 waitDuring(const HostileFrames::Frame& frame) {
+        m_bystander->takeLongestWaitInMillis();
+        sendAndWait(m_connection.get(), frame.bytes);
+        return m_bystander->takeLongestWaitInMillis();
+    }
+
+    static constexpr qint64 MaxKeptMemory = 50'000'000;
+
+    const Role m_role;
+    ServerProcess m_server;
+    std::unique_ptr<Bystander> m_bystander;
+    qint64 m_memoryAtStart = 0;
+    std::unique_ptr<ProtocolConnection> m_connection;
+};
 
 } // namespace
 
@@ -111,11 +132,23 @@ int main(int argc, char** argv) {
 
     QTextStream output(stdout);
     int excessCount = 0;
+    // Starting a server takes longer than all frames of a type.
+    std::map<Role, std::unique_ptr<Scene>> scenes;
     for (const QString& name : arguments.isEmpty() ? HostileFrames::messageNames() : arguments) {
         const QList<HostileFrames::Frame> frames = HostileFrames::framesOf(name);
-        for (const bool isLoggedIn : {false, true}) {
-            const Costs costs = measure(frames, isLoggedIn, serverProgram);
-            output << name << (isLoggedIn ? " after log-in" : " before log-in");
+        for (const auto& [role, roleName] : roles) {
+            if (name == "SimulateServerCrashRequest"_L1 && role == Role::Administrator)
+                continue; // it does what it says
+            std::unique_ptr<Scene>& scene = scenes[role];
+            Costs costs;
+            for (const HostileFrames::Frame& frame : frames) {
+                if (!scene || !scene->connect()) {
+                    scene = std::make_unique<Scene>(serverProgram, role);
+                    scene->connect();
+                }
+                scene->measure(frame, &costs);
+            }
+            output << name << ' ' << roleName;
             const auto print = [&](const Worst& worst, int limit, const char* unit) {
                 output << ", " << worst.cost << ' ' << unit;
                 if (worst.cost > limit) {
@@ -123,9 +156,9 @@ int main(int argc, char** argv) {
                     ++excessCount;
                 }
             };
-            print(costs.memoryInMegabytes, 150, "MB");
-            print(costs.waitInMillis, 500, "ms");
-            print(costs.logInKilobytes, 100, "KB of log");
+            print(costs.memoryInMegabytes, MaxMegabytes, "MB");
+            print(costs.waitInMillis, MaxWaitInMillis, "ms");
+            print(costs.logInKilobytes, MaxKilobytesOfLog, "KB of log");
             output << Qt::endl;
         }
     }

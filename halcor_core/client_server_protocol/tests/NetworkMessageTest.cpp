@@ -169,6 +169,19 @@ private Q_SLOTS:
         QVERIFY(read && read->receivedArgsSize() == limit + 5);
     }
 
+    void inflatesOnlyWhatPeopleMayHaveWritten() {
+        const auto isRead = [](const QString& text) {
+            return bool(read(ServerErrorEvent(text).toByteArray(true)));
+        };
+        LogCapture log;
+        QVERIFY(isRead(QString(1'000'000, u'x')));
+        QVERIFY(!isRead(QString(2'000'000, u'x')));
+        QString book;
+        for (int page = 0; book.size() < 5'000'000; ++page)
+            book += u"Page %1 is much like the one before it."_s.arg(page);
+        QVERIFY(isRead(book));
+    }
+
     void copiesShareTheirEncodedFrame() {
         const ServerErrorEvent event(QString(1000, u'x'));
         const std::unique_ptr<NetworkMessage> copy(event.clone());

@@ -169,11 +169,12 @@ private Q_SLOTS:
         const qint64 hidden = m_engine->addTextMessage(m_ann, m_otherRoom);
         const qint64 now = QDateTime::currentMSecsSinceEpoch();
         LogCapture log;
-        m_messages->setTextMessageReadTimestamps(m_ben,
-                                                 {{late, now + 3600000}, {early, -5}, {hidden, 5}, {99, 5}});
+        m_messages->setTextMessageReadTimestamps(
+            m_ben, {{late, now + 3600000}, {early, -5}, {hidden, 5}, {98, 5}, {99, 5}});
         QCOMPARE(log.take(), QStringList({u"Cannot set read timestamp because the reader is not related to "
                                           "the room in which the text message is located."_s,
-                                          u"\"TextMessage not found by textMessageId=99.\""_s}));
+                                          u"\"TextMessage not found by textMessageId=98.\""_s,
+                                          u"Errors like this one: 2"_s}));
         QCOMPARE(m_events->take(), QStringList(u"1:text+2:text updated, was 1:text+2:text"_s));
 
         QVERIFY(readTime(late, m_ben) >= now && readTime(late, m_ben) < now + 3600000);

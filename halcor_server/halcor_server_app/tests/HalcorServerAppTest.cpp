@@ -82,11 +82,11 @@ QByteArray frame(const QByteArray& payload) {
     return DataFrame(payload).toByteArray();
 }
 
-QByteArray bomb() {
+QByteArray compressed(NetworkMessageType::Value type, const QByteArray& args) {
     ByteArrayWriter writer;
     writer.writeUInt16(NetworkMessageType::NetworkMessageWithCompressedArgsDataMark);
-    writer.writeUInt16(NetworkMessageType::HandshakeRequest);
-    writer.writeByteArray(qCompress(QByteArray(200'000'000, '\0'), 1));
+    writer.writeUInt16(type);
+    writer.writeByteArray(qCompress(args, 1));
     return frame(writer.data());
 }
 
@@ -193,6 +193,14 @@ private Q_SLOTS:
         const QByteArray handshake = HandshakeRequest(1, 21, HostPort(), {}).toFrame(false);
         const QByteArray signature = DataFrame::DataFrameSignature;
         const QByteArray session = handshake + InitConnectionRequest(2, m_annsSessionId).toFrame(false);
+        const QByteArray bomb =
+            compressed(NetworkMessageType::HandshakeRequest, QByteArray(200'000'000, '\0'));
+        const auto aboutUsers = [](const QByteArray& bytes) {
+            ArgList args;
+            args.appendInt32(1);
+            args.appendByteArray(bytes.repeated(1'000'000 / bytes.size()));
+            return args.data();
+        };
         const QByteArray megabytes = frame(QByteArray(8'000'000, 'x'));
         QTest::newRow("greedy, never reads") << true << handshake.repeated(100'000);
         QTest::newRow("garbage") << false << QByteArray(100'000, 'x');
@@ -203,8 +211,17 @@ private Q_SLOTS:
         QTest::newRow("signatures without end") << true << signature.repeated(1'000'000);
         QTest::newRow("large frames before log-in") << true << megabytes.repeated(10);
         QTest::newRow("large frames without a message") << true << session + megabytes.repeated(10);
-        QTest::newRow("bomb") << true << bomb().repeated(10);
-        QTest::newRow("bomb after log-in") << true << session + bomb().repeated(10);
+        QTest::newRow("bomb") << true << bomb.repeated(10);
+        QTest::newRow("bomb after log-in") << true << session + bomb.repeated(10);
+        QTest::newRow("wrong elements")
+            << true
+            << session + compressed(NetworkMessageType::UsersByUserIdsResponse, "\1\1"_ba.repeated(500'000));
+        QTest::newRow("users without anything")
+            << true
+            << session + compressed(NetworkMessageType::ImportUsersRequest,
+                                    aboutUsers(QByteArray::fromHex("1800000000")));
+        QTest::newRow("unknown presence statuses")
+            << true << session + compressed(NetworkMessageType::PresenceStatusesResponse, aboutUsers("\x7f"));
         QTest::newRow("asks for large pictures, never reads")
             << true << session + UserPictureRequest(3, m_userIdWithPicture, -1).toFrame(false).repeated(250);
         QTest::newRow("silent") << false << QByteArray();
@@ -217,6 +234,7 @@ private Q_SLOTS:
         QFETCH(bool, isEncrypted);
         QFETCH(QByteArray, bytes);
         const qint64 memoryBefore = m_server.resetPeakMemory();
+        const qsizetype logSizeBefore = m_server.log().size();
         QSslSocket& hostile = *m_hostileClients.emplace_back(std::make_unique<QSslSocket>());
         hostile.setPeerVerifyMode(QSslSocket::VerifyNone);
         hostile.setReadBufferSize(1);
@@ -235,6 +253,7 @@ private Q_SLOTS:
         QCOMPARE(next.logIn(u"admin"_s, password).status(), LoginResponseStatus::Success);
         QVERIFY(timer.elapsed() < 5000);
         QVERIFY(m_server.peakMemory() - memoryBefore < 150'000'000);
+        QVERIFY(m_server.log().size() - logSizeBefore < 1'000'000);
     }
 
     void cleanupTestCase() { QCOMPARE(m_server.stop(), 0); }

@@ -3,8 +3,8 @@
 #include "ArgElement.h"
 #include "ArgListToStringHelper.h"
 
-#include <QVarLengthArray>
-
+#include <algorithm>
+#include <array>
 #include <limits>
 
 using namespace serialization_impl;
@@ -12,7 +12,19 @@ using namespace serialization_impl;
 namespace {
 
 constexpr int MaxNestingDepth = 64;
-using Offsets = QVarLengthArray<qint64, 64>;
+
+// Where the elements start. Those of short lists, as nearly all are, are found in one go; longer ones are
+// only counted at first: growing a list of millions takes ten times as long as going through the bytes again.
+struct Offsets {
+    std::array<qint64, 64> first;
+    qint64 count = 0;
+
+    void append(qint64 offset) {
+        if (count < qint64(first.size()))
+            first[count] = offset;
+        ++count;
+    }
+};
 
 bool isWellFormed(const char* bytes, qint64 size, int depth, Offsets* offsets) {
     if (depth > MaxNestingDepth)
@@ -35,10 +47,17 @@ bool isWellFormed(const char* bytes, qint64 size, int depth, Offsets* offsets) {
 } // namespace
 
 bool ArgList::fromByteArray(const QByteArray& bytes, ArgList* list) {
-    Offsets offsets;
-    if (!isWellFormed(bytes.constData(), bytes.size(), 0, &offsets))
+    Offsets found;
+    if (!isWellFormed(bytes.constData(), bytes.size(), 0, &found))
         return false;
-    list->m_offsets = QList<qint64>(offsets.cbegin(), offsets.cend());
+    const qint64 firstCount = qMin(found.count, qint64(found.first.size()));
+    QList<qint64> offsets(found.count);
+    std::copy_n(found.first.cbegin(), firstCount, offsets.begin());
+    for (qint64 i = firstCount; i < found.count; ++i) {
+        const qint64 previous = offsets.at(i - 1);
+        offsets[i] = previous + elementSize(bytes.constData() + previous, bytes.size() - previous);
+    }
+    list->m_offsets = offsets;
     list->m_data = bytes;
     return true;
 }

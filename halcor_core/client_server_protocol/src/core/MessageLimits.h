@@ -2,6 +2,8 @@
 
 #include <QtGlobal>
 
+#include <algorithm>
+
 namespace client_server_protocol {
 
 // What a peer may send, and what it may cost. Whoever reads or answers messages takes the numbers from here.
@@ -9,8 +11,15 @@ struct MessageLimits {
     static constexpr int MaxPayloadSize = 8 * 1024 * 1024;     // of a frame
     static constexpr qsizetype MaxArgsSize = 32 * 1024 * 1024; // after inflating
     static constexpr int MaxSizeWithoutSession = 64 * 1024;    // both, for whoever has not logged in
-    static constexpr qsizetype MaxPrintedArgsSize =
-        4096; // of larger ones, answers and log tell type and size
+    static constexpr qsizetype MaxPrintedArgsSize = 4096;      // answers and log tell the others' size
+
+    // What compressed arguments may inflate to. Deflate can pack a thousand bytes into one, but what people
+    // write never gets near that, and every byte of a list can take many in memory.
+    static constexpr qsizetype maxArgsSize(qsizetype compressedSize) {
+        constexpr qsizetype alwaysAllowed = 1024 * 1024;
+        constexpr qsizetype maxRatio = 32;
+        return std::clamp(compressedSize * maxRatio, alwaysAllowed, MaxArgsSize);
+    }
 };
 
 } // namespace client_server_protocol

@@ -124,8 +124,10 @@ NetworkMessage* NetworkMessage::createFromByteArray(const QByteArray& serialized
     if (!operations)
         return nullptr;
 
-    const QByteArray argsData =
-        isCompressed ? ZlibInflater::uncompress(reader.readRemaining(), maxArgsSize) : reader.readRemaining();
+    QByteArray argsData = reader.readRemaining();
+    if (isCompressed)
+        argsData = ZlibInflater::uncompress(
+            argsData, std::min(maxArgsSize, MessageLimits::maxArgsSize(argsData.size())));
     const ReadErrorLog::FirstOnly firstOnly;
     ArgList args;
     if (!ArgList::fromByteArray(argsData, &args)) {

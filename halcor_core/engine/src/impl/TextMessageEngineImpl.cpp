@@ -6,6 +6,7 @@
 #include "EngineError.h"
 #include "EntityIdToLastModifiedMap.h"
 #include "LocalDataItemEngine.h"
+#include "ReadErrorLog.h"
 #include "Room.h"
 #include "Storage.h"
 #include "TextMessageEngineEvents.h"
@@ -173,15 +174,23 @@ void TextMessageEngineImpl::deleteTextMessages(const QList<qint64>& textMessageI
 void TextMessageEngineImpl::setTextMessageReadTimestamps(
     qint64 userId, const QMap<qint64, qint64>& textMessageIdToUtcMillis) {
     const FlatSet<qint64> roomIds = m_engine->userToRoomRelationEngine()->roomIdsByUserId(userId);
+    const TextMessageSet found = m_storage->textMessageDao()->selectTextMessagesByTextMessageIds(
+        FlatSet<qint64>(textMessageIdToUtcMillis.keys()));
+    const ReadErrorLog::FirstOnly firstOnly; // clients may name thousands
     TextMessageSet updated;
     TextMessageSet previous;
+    auto next = found.cbegin();
     for (auto entry = textMessageIdToUtcMillis.cbegin(); entry != textMessageIdToUtcMillis.cend(); ++entry) {
-        const TextMessage stored = findExpectedTextMessage(entry.key());
-        if (stored.isNull())
+        if (next == found.cend() || next->textMessageId() != entry.key()) {
+            ReadErrorLog::critical<TextMessage>(
+                EngineError::msgTextMessageNotFoundByTextMessageId(entry.key()));
             continue;
+        }
+        const TextMessage& stored = *next++;
         if (!roomIds.contains(stored.roomId())) {
-            qCritical() << "Cannot set read timestamp because the reader is not related to the room in which "
-                           "the text message is located.";
+            ReadErrorLog::critical<UserToRoomRelation>(
+                "Cannot set read timestamp because the reader is not related to the room in which "
+                "the text message is located.");
             continue;
         }
         const qint64 now = QDateTime::currentMSecsSinceEpoch();

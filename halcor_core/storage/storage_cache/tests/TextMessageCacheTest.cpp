@@ -194,6 +194,13 @@ private Q_SLOTS:
         for (const qint64 id : {1, 2, 1, 3, 1, 2, 0, 0})
             QCOMPARE(cache.get(id).textMessageId(), id);
         QCOMPARE(readIds, QList<qint64>({1, 2, 3, 2, 0, 0}));
+
+        readIds.clear();
+        const auto readAll = [](const FlatSet<qint64>&) { return TextMessageSet(makeMessage(7)); };
+        QCOMPARE(cache.select<TextMessageSet>({1, 4}, readAll).size(), 2);
+        QCOMPARE(cache.select<TextMessageSet>({1, 4, 5}, readAll).list(),
+                 QList<TextMessage>({makeMessage(7)}));
+        QCOMPARE(readIds, QList<qint64>({4}));
     }
 
 private:

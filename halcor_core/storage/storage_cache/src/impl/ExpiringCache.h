@@ -25,8 +25,11 @@ public:
         return record;
     }
 
-    template <class RecordSet>
-    RecordSet select(const FlatSet<qint64>& ids) {
+    // More than fit in here come from readAll at once: one by one, they would keep everybody waiting.
+    template <class RecordSet, class ReadAll>
+    RecordSet select(const FlatSet<qint64>& ids, ReadAll readAll) {
+        if (ids.size() > m_records.maxCost())
+            return readAll(ids);
         RecordSet records;
         records.reserve(ids.size());
         for (const qint64 id : ids) {

@@ -17,6 +17,7 @@
 #include <QDateTime>
 #include <QSignalBlocker>
 
+using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
 namespace network_message_processor_impl {
@@ -32,6 +33,8 @@ class ImportUsersRequestHandler : public Handler<ImportUsersRequest, ImportUsers
             for (const UserToImport& user : m_request.usersToImport())
                 importUser(user);
         }
+        if (m_errorCount > MaxLoggedErrors)
+            qCritical() << "Errors in all:" << m_errorCount;
         ConnectionSelector(server())
             .connectionsByUserIds(presentUserIds)
             .sendToAll(DataSyncRequiredEvent(false));
@@ -40,15 +43,15 @@ class ImportUsersRequestHandler : public Handler<ImportUsersRequest, ImportUsers
         return answer();
     }
 
-    void importUser(const UserToImport& user) const {
+    void importUser(const UserToImport& user) {
         const QString userName = user.userName().toLower().trimmed();
         if (userName.isEmpty()) {
-            qCritical() << "The userName required";
+            logError(u"The userName required"_s);
             return;
         }
         UserEngine* userEngine = engine()->userEngine();
         if (!userEngine->findUserByUserName(userName).isNull()) {
-            qCritical() << "The user" << userName << "already exists. Ignored.";
+            logError(u"The user \"%1\" already exists. Ignored."_s.arg(userName));
             return;
         }
         const qint64 newUserId = userEngine->nextUserId();
@@ -69,14 +72,14 @@ class ImportUsersRequestHandler : public Handler<ImportUsersRequest, ImportUsers
             password.isEmpty() ? QString::fromLatin1(RandomUtil::randomByteArray(16).toHex()) : password);
     }
 
-    void addMember(qint64 newUserId, qint64 roomId, bool isModerator) const {
+    void addMember(qint64 newUserId, qint64 roomId, bool isModerator) {
         const Room room = engine()->roomEngine()->findRoomByRoomId(roomId);
         if (room.isNull()) {
-            qCritical() << "No such Room:" << roomId;
+            logError(u"No such Room: %1"_s.arg(roomId));
             return;
         }
         if (isModerator && room.roomType() != RoomType::Public) {
-            qCritical() << "Public room expected";
+            logError(u"Public room expected"_s);
             return;
         }
         UserToRoomRelationProperties properties;
@@ -84,6 +87,15 @@ class ImportUsersRequestHandler : public Handler<ImportUsersRequest, ImportUsers
         engine()->userToRoomRelationEngine()->createUserToRoomRelation(
             UserToRoomRelation(newUserId, roomId, properties));
     }
+
+    // A small message can hold a million users without a name.
+    void logError(const QString& text) {
+        if (++m_errorCount <= MaxLoggedErrors)
+            qCritical().noquote() << text;
+    }
+
+    static constexpr int MaxLoggedErrors = 100;
+    int m_errorCount = 0;
 };
 
 } // namespace

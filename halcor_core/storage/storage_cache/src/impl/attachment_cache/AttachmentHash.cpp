@@ -17,7 +17,9 @@ AttachmentHash::AttachmentHash(AttachmentDao* dao)
           [this](qint64 textMessageId) { return readAttachments(textMessageId); }) {}
 
 AttachmentSet AttachmentHash::selectAttachmentsByAttachmentIds(const FlatSet<qint64>& attachmentIds) {
-    return m_hash.select<AttachmentSet>(attachmentIds);
+    return m_hash.select<AttachmentSet>(attachmentIds, [this](const FlatSet<qint64>& ids) {
+        return m_dao->selectAttachmentsByAttachmentIds(ids);
+    });
 }
 
 AttachmentSet AttachmentHash::selectAttachmentsByTextMessageId(qint64 textMessageId) {

@@ -123,7 +123,9 @@ FlatSet<qint64> TextMessageCache::selectTextMessageIdsByUserIdAndRoomId(qint64 u
 }
 
 TextMessageSet TextMessageCache::selectTextMessagesByTextMessageIds(const FlatSet<qint64>& textMessageIds) {
-    return m_textMessageHash.select<TextMessageSet>(textMessageIds);
+    return m_textMessageHash.select<TextMessageSet>(textMessageIds, [this](const FlatSet<qint64>& ids) {
+        return m_dao->selectTextMessagesByTextMessageIds(ids);
+    });
 }
 
 EntityIdToLastModifiedMap TextMessageCache::textMessageIdToLastModifiedMap(qint64 roomId,
