@@ -3,15 +3,18 @@
 #include "IntercomPermissionRules.h"
 #include "Requester.h"
 #include "UserIntercomSummary.h"
+#include "UserToRoomRelationEngine.h"
 
 UserIntercomSummary
 IntercomPermissionUtil::removeNonGrantedIntercomSummary(Engine* engine, const UserIntercomSummary& summary) {
     if (summary.isNull())
         return UserIntercomSummary();
     const Requester requester(summary.userId(), engine);
-    const auto granted = [&requester](const FlatSet<qint64>& roomIds, auto rule) {
+    // Clients may name millions.
+    const FlatSet<qint64> ownRoomIds = engine->userToRoomRelationEngine()->roomIdsByUserId(summary.userId());
+    const auto granted = [&](const FlatSet<qint64>& roomIds, auto rule) {
         FlatSet<qint64> grantedRoomIds;
-        for (const qint64 roomId : roomIds) {
+        for (const qint64 roomId : ownRoomIds.intersected(roomIds)) {
             if (rule(requester, roomId).isGranted())
                 grantedRoomIds.insert(roomId);
         }

@@ -58,6 +58,9 @@ void PresenceStatusManager::refreshFinalPresenceStatus(qint64 userId) {
     if (status == m_announcedStatuses.value(userId, PresenceStatus::Offline))
         return;
     m_announcedStatuses.insert(userId, status);
+    // After a restart thousands of stored log-ins come back before anybody is there to hear of it.
+    if (m_server->tcpConnectionPool()->connectionCount() == 0)
+        return;
     ConnectionSelector(m_server).connectionsOfObservingUsers(userId).sendToAll(
         PresenceStatusChangedEvent({{userId, status}}));
 }

@@ -89,6 +89,11 @@ private Q_SLOTS:
         QCOMPARE(relations->userIdsByMutualRooms(1), Ids({1, 2}));
         relations->insertOrReplaceUserToRoomRelation({4, 1, {}});
         QCOMPARE(relations->userIdsByMutualRooms(1), Ids({1, 2, 4}));
+        // One list in memory for all whom the largest room contains.
+        const Ids ofFirst = relations->userIdsByMutualRooms(1);
+        const Ids ofLast = relations->userIdsByMutualRooms(4);
+        QCOMPARE(ofLast, ofFirst);
+        QVERIFY(ofLast.list().isSharedWith(ofFirst.list()));
     }
 
     void serverPropertiesAreRememberedUntilTheNextWrite() {

@@ -7,13 +7,13 @@ namespace storage_cache_impl {
 void UserToRoomRelationCache::insertOrReplaceUserToRoomRelation(const UserToRoomRelation& relation) {
     m_dao->insertOrReplaceUserToRoomRelation(relation);
     m_relations->insert(relation);
-    m_userIdsByMutualRooms.clear();
+    forgetUserIds(relation.roomId());
 }
 
 void UserToRoomRelationCache::deleteUserToRoomRelationByUserIdAndRoomId(qint64 userId, qint64 roomId) {
     m_dao->deleteUserToRoomRelationByUserIdAndRoomId(userId, roomId);
     m_relations->removeByUserIdAndRoomId(userId, roomId);
-    m_userIdsByMutualRooms.clear();
+    forgetUserIds(roomId);
 }
 
 UserToRoomRelationSet UserToRoomRelationCache::selectUserToRoomRelationsByUserId(qint64 userId) {
@@ -42,15 +42,32 @@ FlatSet<qint64> UserToRoomRelationCache::userIdsByMutualRooms(qint64 userId) {
     return m_userIdsByMutualRooms.get(userId);
 }
 
+// Most users know nobody outside their largest room. They share its list: with one for each user, an
+// organisation of five thousand would take 200 MB.
 FlatSet<qint64> UserToRoomRelationCache::findUserIdsByMutualRooms(qint64 userId) {
-    FlatSet<qint64> userIds;
+    QList<FlatSet<qint64>> rooms;
     for (const UserToRoomRelation& relation : m_relations->selectByUserId(userId))
-        userIds.unite(m_relations->selectByRoomId(relation.roomId()).userIds());
+        rooms.append(m_userIdsByRoomId.get(relation.roomId()));
+    std::ranges::sort(rooms, std::ranges::greater(), &FlatSet<qint64>::size);
+
+    FlatSet<qint64> userIds;
+    for (const FlatSet<qint64>& room : rooms) {
+        if (userIds.isEmpty())
+            userIds = room;
+        else if (!std::ranges::includes(userIds, room))
+            userIds.unite(room);
+    }
     return userIds;
+}
+
+void UserToRoomRelationCache::forgetUserIds(qint64 changedRoomId) {
+    m_userIdsByRoomId.remove(changedRoomId);
+    m_userIdsByMutualRooms.clear();
 }
 
 void UserToRoomRelationCache::clear() {
     m_relations.clear();
+    m_userIdsByRoomId.clear();
     m_userIdsByMutualRooms.clear();
 }
 

@@ -25,10 +25,13 @@ public:
 
 private:
     FlatSet<qint64> findUserIdsByMutualRooms(qint64 userId);
+    void forgetUserIds(qint64 changedRoomId);
 
     UserToRoomRelationDao* m_dao;
     Lazy<UserToRoomRelationBundle> m_relations{
         [this] { return UserToRoomRelationBundle(m_dao->selectAllUserToRoomRelations()); }};
+    LazyHash<qint64, FlatSet<qint64>> m_userIdsByRoomId{
+        [this](qint64 roomId) { return m_relations->selectByRoomId(roomId).userIds(); }};
     LazyHash<qint64, FlatSet<qint64>> m_userIdsByMutualRooms{
         [this](qint64 userId) { return findUserIdsByMutualRooms(userId); }};
 };
