@@ -8,6 +8,7 @@
 #include "ZlibInflater.h"
 #include "attachment/create/CreateAttachmentRequest.h"
 #include "attachment/delete/DeleteAttachmentRequest.h"
+#include "attachment/upload/AppendAttachmentChunkRequest.h"
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -180,6 +181,14 @@ private Q_SLOTS:
         for (int page = 0; book.size() < 5'000'000; ++page)
             book += u"Page %1 is much like the one before it."_s.arg(page);
         QVERIFY(isRead(book));
+
+        const QByteArray zeros(8'000'000, '\0');
+        const AppendAttachmentChunkRequest chunk(1, 1, 0, zeros);
+        QByteArray deflated = ServerErrorEvent(QString(5000, u'x')).toByteArray(true).first(2); // the mark
+        deflated += chunk.toByteArray(false).first(2) + qCompress(chunk.toArgs().data());
+        const auto message = read(deflated);
+        QVERIFY(message);
+        QCOMPARE(static_cast<const AppendAttachmentChunkRequest&>(*message).chunkData(), zeros);
     }
 
     void copiesShareTheirEncodedFrame() {

@@ -14,9 +14,10 @@ struct MessageLimits {
     static constexpr qsizetype MaxPrintedArgsSize = 4096;      // answers and log tell the others' size
 
     // What compressed arguments may inflate to. Deflate can pack a thousand bytes into one, but what people
-    // write never gets near that, and every byte of a list can take many in memory.
-    static constexpr qsizetype maxArgsSize(qsizetype compressedSize) {
-        constexpr qsizetype alwaysAllowed = 1024 * 1024;
+    // write never gets near that, and every byte of a list can take many in memory. A file may well consist
+    // of zeros.
+    static constexpr qsizetype maxArgsSize(qsizetype compressedSize, bool isFile) {
+        const qsizetype alwaysAllowed = isFile ? MaxPayloadSize : 1024 * 1024;
         constexpr qsizetype maxRatio = 32;
         return std::clamp(compressedSize * maxRatio, alwaysAllowed, MaxArgsSize);
     }

@@ -127,7 +127,8 @@ NetworkMessage* NetworkMessage::createFromByteArray(const QByteArray& serialized
     QByteArray argsData = reader.readRemaining();
     if (isCompressed)
         argsData = ZlibInflater::uncompress(
-            argsData, std::min(maxArgsSize, MessageLimits::maxArgsSize(argsData.size())));
+            argsData,
+            std::min(maxArgsSize, MessageLimits::maxArgsSize(argsData.size(), type.isMostlyCompressed())));
     const ReadErrorLog::FirstOnly firstOnly;
     ArgList args;
     if (!ArgList::fromByteArray(argsData, &args)) {

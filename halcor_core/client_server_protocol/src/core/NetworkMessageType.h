@@ -27,7 +27,7 @@ public:
     QString name() const;
     // False for media, which is compressed already.
     bool isCompressionWorthIt() const;
-    // True for files: they travel as if compressed, but no time is spent on making them smaller.
+    // True for files and pictures: they travel as if compressed, but no time is spent on making them smaller.
     bool isMostlyCompressed() const;
 
     static NetworkMessageType fromInt(int number);

@@ -22,7 +22,7 @@
     MESSAGE(20, UserPictureResponse, Incompressible) \
     MESSAGE(29, TextMessageDeletedEvent, Compressible) \
     MESSAGE(36, AttachmentDeletedEvent, Compressible) \
-    MESSAGE(39, AppendAttachmentChunkRequest, Compressible) \
+    MESSAGE(39, AppendAttachmentChunkRequest, MostlyCompressed) \
     MESSAGE(40, AppendAttachmentChunkResponse, Compressible) \
     MESSAGE(41, AttachmentUploadProgressEvent, Compressible) \
     MESSAGE(42, AttachmentChunkRequest, Compressible) \
@@ -76,7 +76,7 @@
     MESSAGE(132, UserPictureChangedEvent, Incompressible) \
     MESSAGE(135, NotifyScreenSharingFinishedCommand, Compressible) \
     MESSAGE(136, ScreenSharingFinishedEvent, Compressible) \
-    MESSAGE(137, SetAttachmentThumbnailRequest, Compressible) \
+    MESSAGE(137, SetAttachmentThumbnailRequest, MostlyCompressed) \
     MESSAGE(138, SetAttachmentThumbnailResponse, Compressible) \
     MESSAGE(143, ServerHealthRequest, Compressible) \
     MESSAGE(144, ServerHealthResponse, Compressible) \
@@ -308,7 +308,7 @@
     MESSAGE(407, RoomPictureRequest, Compressible) \
     MESSAGE(408, RoomPictureResponse, Compressible) \
     MESSAGE(409, RoomPictureChangedEvent, Compressible) \
-    MESSAGE(410, SetRoomPictureRequest, Compressible) \
+    MESSAGE(410, SetRoomPictureRequest, MostlyCompressed) \
     MESSAGE(411, SetRoomPictureResponse, Compressible) \
     MESSAGE(412, WebClientOptionsRequest, Compressible) \
     MESSAGE(413, WebClientOptionsResponse, Compressible) \
