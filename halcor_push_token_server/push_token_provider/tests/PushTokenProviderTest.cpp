@@ -8,6 +8,7 @@
 #include <QJsonObject>
 
 #include <openssl/ecdsa.h>
+#include <openssl/err.h>
 #include <openssl/evp.h>
 #include <openssl/pem.h>
 
@@ -97,6 +98,7 @@ private Q_SLOTS:
         // OpenSSL must not ask for the pass phrase on the terminal.
         QVERIFY(!key.loadFromString(toPem(Key(EVP_EC_gen("P-256"), EVP_PKEY_free), "secret")));
         QVERIFY(log.take().constFirst().startsWith(u"PEM_read_bio_PrivateKey failed.\n  error:"_s));
+        QCOMPARE(ERR_peek_error(), 0UL); // it would end a TLS connection
         QVERIFY(!key.loadFromString(u"no key"_s));
         QCOMPARE(JsonWebToken(JsonWebToken::RS256).createToken(key), QString());
         QCOMPARE(JsonWebToken(JsonWebToken::ES256).createToken(key), QString());

@@ -6,7 +6,7 @@ namespace push_token_provider_impl {
 
 class OpenSslError {
 public:
-    // With the oldest error that OpenSSL still holds.
+    // With the oldest error that OpenSSL still holds; it forgets them all.
     static QString formatErrorString(const char* text);
 };
 
