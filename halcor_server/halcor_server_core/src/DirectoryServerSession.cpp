@@ -6,7 +6,13 @@ DirectoryServerSession::DirectoryServerSession(const DirectoryServerOptions& opt
                                                const QString& password, QObject* parent)
     : QObject(parent), m_dn(dn), m_password(password), m_client(new LdapClient(this)) {
     connect(m_client, &LdapClient::stateChanged, this, &DirectoryServerSession::onClientStateChanged);
-    m_client->connect(options.hostPort().host(), options.hostPort().port(), options.isSslEnabled());
+    // An address without a route fails at once, and then nobody would hear of it.
+    QMetaObject::invokeMethod(
+        this,
+        [this, hostPort = options.hostPort(), isSslEnabled = options.isSslEnabled()] {
+            m_client->connect(hostPort.host(), hostPort.port(), isSslEnabled);
+        },
+        Qt::QueuedConnection);
 }
 
 void DirectoryServerSession::drop() {

@@ -165,6 +165,29 @@ private Q_SLOTS:
         QCOMPARE(organisation.userNames(), everybody);
     }
 
+    void keepsThoseWhoCameAfterTheSearch() {
+        EngineFixture engine;
+        const LogCapture log;
+        UserProperties properties;
+        properties.setUserFromDirectoryServer(true);
+        const auto addUser = [&](const QString& userName, qint64 createdUtcMillis) {
+            const qint64 userId = engine->userEngine()->nextUserId();
+            engine->userEngine()->createUser(User(userId, userName, QString(), UserStatus::Active, false,
+                                                  properties, createdUtcMillis, createdUtcMillis));
+            return userId;
+        };
+        const qint64 goneId = addUser(u"gone"_s, 1999);
+        const qint64 newcomerId = addUser(u"newcomer"_s, 2000);
+
+        const QString nameAttribute =
+            engine->serverPropertyEngine()->directoryServerOptions().attrNameForUserAuth();
+        const QPointer copier(new DirectoryServerUserCopier(
+            engine.get(), {{u"uid=ann"_s, {{nameAttribute, {u"ann"_s}}}}}, true, 2000, engine.get()));
+        QTRY_VERIFY(!copier);
+        QCOMPARE(engine->userEngine()->findUserByUserId(goneId).status(), UserStatus::Suspended);
+        QCOMPARE(engine->userEngine()->findUserByUserId(newcomerId).status(), UserStatus::Active);
+    }
+
     void readsDates_data() {
         QTest::addColumn<QString>("text");
         QTest::addColumn<QDate>("date");

@@ -96,6 +96,8 @@ private Q_SLOTS:
         QCOMPARE(statusWith(port, {.baseDn = u"nonsense"_s}), u"DirectoryServerUserSearchError"_s);
         QCOMPARE(statusWith(port, {.baseDn = u"dc=typing,dc=error"_s}), u"NoSuchUserError"_s);
         QCOMPARE(statusWith(1, {}), u"DirectoryServerUnavailableError"_s);
+        // There is no route: connecting fails before it returns.
+        QCOMPARE(statusWith(port, {.host = u"255.255.255.255"_s}), u"DirectoryServerUnavailableError"_s);
     }
 
     void letsLoginsWaitForTheirTurn() {

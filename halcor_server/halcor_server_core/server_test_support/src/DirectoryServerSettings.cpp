@@ -12,9 +12,8 @@ DirectoryServerOptions DirectoryServerSettings::optionsFor(quint16 port) const {
     mapping.appendString(u"GIVENNAME"_s);
     mapping.appendInt16(UserPropertyKey::UserAvatar);
     mapping.appendString(u"jpegPhoto"_s);
-    return DirectoryServerOptions(true, HostPort(u"127.0.0.1"_s, port), false,
-                                  DirectoryServerProcess::dn(adminName), adminPassword, baseDn,
-                                  userNameAttribute, isUserSyncEnabled, 0,
+    return DirectoryServerOptions(true, HostPort(host, port), false, DirectoryServerProcess::dn(adminName),
+                                  adminPassword, baseDn, userNameAttribute, isUserSyncEnabled, 0,
                                   DirectoryFieldMapping::fromByteArray(
                                       DirectoryFieldMapping::defaultValue().toByteArray() + mapping.data()));
 }

@@ -4,6 +4,7 @@
 
 // What an administrator enters to have the server use a directory, its people's names and pictures included.
 struct DirectoryServerSettings {
+    QString host = QStringLiteral("127.0.0.1");
     QString adminName = QStringLiteral("cn=reader");
     QString adminPassword = QStringLiteral("reader");
     QString baseDn = QStringLiteral("dc=example,dc=org");

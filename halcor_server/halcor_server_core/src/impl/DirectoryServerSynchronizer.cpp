@@ -7,6 +7,8 @@
 #include "ServerPropertyEngine.h"
 #include "ServerPropertyEngineEvents.h"
 
+#include <QDateTime>
+
 namespace {
 
 constexpr qint64 MinIntervalInMillis = 30'000;
@@ -60,10 +62,13 @@ void DirectoryServerSynchronizer::search() {
          .filter = LdapSearchFilter::present(options.attrNameForUserAuth()),
          .attributeNames =
              DirectoryServerUserSynchronizerUtil::directoryAttributeNamesToSynchronize(options)});
-    connect(results, &LdapSearchResults::stateChanged, this, [this, results] { onSearchEnded(*results); });
+    const qint64 startUtcMillis = QDateTime::currentMSecsSinceEpoch();
+    connect(results, &LdapSearchResults::stateChanged, this,
+            [this, results, startUtcMillis] { onSearchEnded(*results, startUtcMillis); });
 }
 
-void DirectoryServerSynchronizer::onSearchEnded(const LdapSearchResults& results) {
+void DirectoryServerSynchronizer::onSearchEnded(const LdapSearchResults& results,
+                                                qint64 searchStartUtcMillis) {
     dropAdminSession();
     if (results.state() != LdapSearchResults::Done) {
         qDebug() << "Directory Server search failure";
@@ -75,6 +80,6 @@ void DirectoryServerSynchronizer::onSearchEnded(const LdapSearchResults& results
     if (!(code == LdapResultCode::Success) && !isCutShort(code))
         return;
 
-    m_userCopier =
-        new DirectoryServerUserCopier(m_engine, results.entries(), code == LdapResultCode::Success, this);
+    m_userCopier = new DirectoryServerUserCopier(m_engine, results.entries(), code == LdapResultCode::Success,
+                                                 searchStartUtcMillis, this);
 }

@@ -23,7 +23,7 @@ private:
     void sync();
     void dropAdminSession();
     void search();
-    void onSearchEnded(const LdapSearchResults& results);
+    void onSearchEnded(const LdapSearchResults& results, qint64 searchStartUtcMillis);
 
     Engine* const m_engine;
     QPointer<DirectoryServerSession> m_adminSession;

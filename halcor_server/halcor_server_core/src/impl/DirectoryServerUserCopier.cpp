@@ -23,12 +23,14 @@ QString randomPasswordHash() {
 
 DirectoryServerUserCopier::DirectoryServerUserCopier(Engine* engine,
                                                      const QList<LdapSearchResultEntry>& entries,
-                                                     bool areAllEntries, QObject* parent)
+                                                     bool areAllEntries, qint64 searchStartUtcMillis,
+                                                     QObject* parent)
     : QObject(parent),
       m_engine(engine),
       m_options(engine->serverPropertyEngine()->directoryServerOptions()),
       m_users(usersByName(m_options, entries)),
-      m_areAllEntries(areAllEntries) {
+      m_areAllEntries(areAllEntries),
+      m_searchStartUtcMillis(searchStartUtcMillis) {
     connect(&m_timer, &QTimer::timeout, this, &DirectoryServerUserCopier::copyNextUsers);
     m_timer.start(0);
 }
@@ -77,6 +79,9 @@ void DirectoryServerUserCopier::suspendOtherUsers() {
     for (User user : m_engine->userEngine()->allUsers()) {
         UserProperties properties = user.properties();
         if (!properties.isUserFromDirectoryServer() || m_users.contains(user.userName()))
+            continue;
+        // The directory may have got them since; they have logged in with its password.
+        if (user.createdUtcMillis() >= m_searchStartUtcMillis)
             continue;
         qInfo() << "Suspending User due to not being in Directory Server, userName:" << user.userName();
         properties.setUserFromDirectoryServer(false);

@@ -16,7 +16,7 @@ class DirectoryServerUserCopier : public QObject {
 public:
     // Without all entries nobody is missing from them.
     DirectoryServerUserCopier(Engine* engine, const QList<LdapSearchResultEntry>& entries, bool areAllEntries,
-                              QObject* parent);
+                              qint64 searchStartUtcMillis, QObject* parent);
 
 private:
     using UsersByName = QMap<QString, QList<LdapAttribute>>;
@@ -31,6 +31,7 @@ private:
     const DirectoryServerOptions m_options;
     const UsersByName m_users;
     const bool m_areAllEntries;
+    const qint64 m_searchStartUtcMillis;
     UsersByName::const_iterator m_nextUser = m_users.cbegin();
     QTimer m_timer;
 };
