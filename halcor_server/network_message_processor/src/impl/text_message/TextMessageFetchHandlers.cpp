@@ -76,10 +76,11 @@ class TextMessageBundleRequestHandler : public Handler<TextMessageBundleRequest,
         const FlatSet<qint64> ownRoomIds = engine()->userToRoomRelationEngine()->roomIdsByUserId(userId());
         const QMap<qint64, qint64>& minIds = m_request.roomIdToMinTextMessageIdMap();
         QList<TextMessage> found;
+        bool isForeignRoomReported = false; // a small compressed request can name thousands
         for (auto it = minIds.cbegin(); it != minIds.cend() && found.size() < MaxTextMessages; ++it) {
             if (ownRoomIds.contains(it.key()))
                 append(it.key(), it.value(), &found);
-            else
+            else if (!std::exchange(isForeignRoomReported, true))
                 qWarning() << "Attempt to retrieve TextMessage-s from not own room:" << it.key();
         }
         const TextMessageSet textMessages(found);
