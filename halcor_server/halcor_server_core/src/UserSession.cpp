@@ -28,6 +28,14 @@ bool change(Value* member, const Value& value) {
     return true;
 }
 
+// No push service gives out longer tokens or keys. What a client sends here stays in memory and is stored
+// again every minute, for as long as its phone may sleep.
+template <class Text>
+Text unlessTooLong(const Text& text) {
+    constexpr qsizetype maxSize = 4096;
+    return text.size() > maxSize ? Text() : text;
+}
+
 UserIntercomSummary emptyIntercomSummary(qint64 userId) {
     return UserIntercomSummary(userId, {}, {}, {}, {});
 }
@@ -49,9 +57,10 @@ UserSession::UserSession(qint64 userId, const QByteArray& userSessionId, const C
       m_expirer(new UserSessionExpirer(this)),
       m_remoteControlAccessKeeper(new RemoteControlAccessKeeper(this)),
       m_userIntercomSummary(emptyIntercomSummary(userId)),
-      m_clientDeviceToken(clientDeviceToken),
-      m_voIpDeviceToken(clientType == ClientType::Android ? clientDeviceToken : voIpDeviceToken),
-      m_pushNotificationEncryptionKey(pushNotificationEncryptionKey) {
+      m_clientDeviceToken(unlessTooLong(clientDeviceToken)),
+      m_voIpDeviceToken(clientType == ClientType::Android ? m_clientDeviceToken
+                                                          : unlessTooLong(voIpDeviceToken)),
+      m_pushNotificationEncryptionKey(unlessTooLong(pushNotificationEncryptionKey)) {
     // The session must be announced before its first key is.
     QTimer::singleShot(0, this, &UserSession::regenerateUdpCryptKey);
     qDebug().nospace() << "UserSession created (userId: " << userId << ")";
@@ -102,7 +111,7 @@ void UserSession::setUserIntercomSummary(const UserIntercomSummary& summary) {
 }
 
 void UserSession::setClientDeviceToken(const QString& token) {
-    if (!change(&m_clientDeviceToken, token))
+    if (!change(&m_clientDeviceToken, unlessTooLong(token)))
         return;
     if (m_clientType == ClientType::Android)
         setVoIpDeviceToken(token);
@@ -110,12 +119,12 @@ void UserSession::setClientDeviceToken(const QString& token) {
 }
 
 void UserSession::setVoIpDeviceToken(const QString& token) {
-    if (change(&m_voIpDeviceToken, token))
+    if (change(&m_voIpDeviceToken, unlessTooLong(token)))
         Q_EMIT voIpDeviceTokenChanged(this);
 }
 
 void UserSession::setPushNotificationEncryptionKey(const QByteArray& key) {
-    if (change(&m_pushNotificationEncryptionKey, key))
+    if (change(&m_pushNotificationEncryptionKey, unlessTooLong(key)))
         Q_EMIT pushNotificationEncryptionKeyChanged(this);
 }
 

@@ -90,6 +90,26 @@ private Q_SLOTS:
         QCOMPARE(storedCount(server), 2);
     }
 
+    void storesNoTokensWithoutEnd() {
+        ServerFixture server;
+        const qint64 userId = server.engine.addUser(u"ann"_s);
+        const QString text(5000, u'x');
+        UserSession* phone = server.addSession(userId, ClientType::iOS, u"token"_s);
+        phone->setVoIpDeviceToken(text);
+        phone->setPushNotificationEncryptionKey(text.toUtf8());
+        const UserSessionSnapshotProperties stored = server.engine->userSessionSnapshotEngine()
+                                                         ->takeAllUserSessionSnapshots()
+                                                         .constFirst()
+                                                         .properties();
+        QCOMPARE(stored.clientDeviceToken(), u"token"_s);
+        QCOMPARE(stored.voIpDeviceToken(), QString());
+        QCOMPARE(stored.pushNotificationEncryptionKey(), QByteArray());
+
+        phone->setClientDeviceToken(text);
+        server.addSession(userId, ClientType::Android, text);
+        QCOMPARE(storedCount(server), 0);
+    }
+
     void forgetsLoginsWithTheirPassword() {
         ServerFixture server;
         const qint64 userId = server.engine.addUser(u"ann"_s);

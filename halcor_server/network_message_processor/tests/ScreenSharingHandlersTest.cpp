@@ -3,6 +3,7 @@
 #include "RoomType.h"
 #include "TestRegistry.h"
 #include "UserSession.h"
+#include "UserToRoomRelationEngine.h"
 #include "diagnostics/SetUserSessionDiagnosticSettingsRequest.h"
 #include "screen_sharing_and_remote_control/NotifyScreenSharingFinishedCommand.h"
 #include "screen_sharing_and_remote_control/RemoteUserInputEvent.h"
@@ -50,6 +51,10 @@ private Q_SLOTS:
         QCOMPARE(countAtAll(u"ScreenSharingFinishedEvent"_s), QList<qsizetype>({0, 1, 1}));
         QCOMPARE(typeIn(m_room), nowhere);
         QCOMPARE(typeIn(m_otherRoom), onTheLaptop);
+
+        m_server.engine->userToRoomRelationEngine()->deleteUserToRoomRelationByUserIdAndRoomId(m_ann,
+                                                                                               m_otherRoom);
+        QCOMPARE(typeIn(m_otherRoom), nowhere);
     }
 
     void remembersOnlyMembersWhoMayControl() {

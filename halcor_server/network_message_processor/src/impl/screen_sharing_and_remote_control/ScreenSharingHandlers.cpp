@@ -72,16 +72,18 @@ void finishScreenSharing(const NotifyScreenSharingFinishedCommand& command, Halc
     viewersOf(sharer, roomId).sendToAll(ScreenSharingFinishedEvent(roomId, sharer->userId()));
 }
 
-// Only from the master himself, while he is in the room, and only to the screens that let him.
+// Only from the master himself, while both are in the room, and only to the screens that let him.
 void relayRemoteUserInput(const RemoteUserInputEvent& event, HalcorServer* server, UserSession* userSession,
                           TcpConnection*) {
     const qint64 masterUserId = event.masterUserId();
     const qint64 roomId = event.roomId();
-    if (masterUserId != userSession->userId() ||
-        server->engine()
-            ->userToRoomRelationEngine()
-            ->findUserToRoomRelationByUserIdAndRoomId(masterUserId, roomId)
-            .isNull())
+    const auto isMember = [server, roomId](qint64 userId) {
+        return !server->engine()
+                    ->userToRoomRelationEngine()
+                    ->findUserToRoomRelationByUserIdAndRoomId(userId, roomId)
+                    .isNull();
+    };
+    if (masterUserId != userSession->userId() || !isMember(masterUserId) || !isMember(event.slaveUserId()))
         return;
 
     TcpConnectionList receivers;
