@@ -1,6 +1,7 @@
 #include "FileTransfer.h"
 
 #include "AttachmentSet.h"
+#include "Patience.h"
 #include "ProtocolClient.h"
 #include "attachment/AttachmentsRequest.h"
 #include "attachment/AttachmentsResponse.h"
@@ -23,7 +24,6 @@ namespace {
 
 constexpr qint64 ChunkSize = 1024 * 1024;
 constexpr int UnderWayCount = 4;
-constexpr int TimeoutMillis = 60'000;
 
 // As in a film or an archive, nothing is left to compress.
 QByteArray randomChunk() {
@@ -75,7 +75,7 @@ void FileTransfer::waitUntilVerified() const {
     ProtocolClient client(m_server);
     client.logIn(m_userName, m_password);
     const AttachmentsRequest request(Request::nextRequestId(), {m_attachmentId});
-    for (const QDeadlineTimer deadline(TimeoutMillis);
+    for (const QDeadlineTimer deadline(PatienceMillis);
          client.ask<AttachmentsResponse>(request).attachments().begin()->attachmentState() !=
          AttachmentState::ReadyForDownloadFromServerToClient;
          QThread::msleep(50)) {
@@ -112,7 +112,7 @@ void FileTransfer::transfer(bool isCompressed, NetworkMessageType answerType,
     for (int i = 0; i < UnderWayCount; ++i)
         requestNext();
     while (answeredSize < FileSize) {
-        if (!connection->waitForFrames(QDeadlineTimer(TimeoutMillis)))
+        if (!connection->waitForFrames(QDeadlineTimer(PatienceMillis)))
             qFatal("The server leaves the file behind.");
     }
 }

@@ -1,5 +1,6 @@
 #include "TlsCopy.h"
 
+#include "Patience.h"
 #include "SslCertificateFactory.h"
 
 #include <QElapsedTimer>
@@ -11,7 +12,6 @@
 
 namespace {
 
-constexpr int StandstillMillis = 60'000;
 constexpr qint64 BlockSize = 64 * 1024;
 constexpr qint64 MaxUnsentSize = 16 * BlockSize;
 
@@ -32,19 +32,19 @@ void send(quint16 port, qint64 size) {
     QSslSocket socket;
     socket.setPeerVerifyMode(QSslSocket::VerifyNone);
     socket.connectToHostEncrypted(QStringLiteral("127.0.0.1"), port);
-    if (!socket.waitForEncrypted(StandstillMillis))
+    if (!socket.waitForEncrypted(PatienceMillis))
         qFatal("Nobody listens: %s", qPrintable(socket.errorString()));
     socket.setSocketOption(QAbstractSocket::LowDelayOption, 1);
     const QByteArray block(BlockSize, 'x');
     for (; size > 0; size -= BlockSize) {
         socket.write(block);
         while (socket.bytesToWrite() + socket.encryptedBytesToWrite() > MaxUnsentSize) {
-            if (!socket.waitForBytesWritten(StandstillMillis))
+            if (!socket.waitForBytesWritten(PatienceMillis))
                 qFatal("The copy does not go on: %s", qPrintable(socket.errorString()));
         }
     }
     socket.disconnectFromHost();
-    socket.waitForDisconnected(StandstillMillis);
+    socket.waitForDisconnected(PatienceMillis);
 }
 
 } // namespace
@@ -56,13 +56,13 @@ double measureTlsCopy(qint64 size) {
     const std::unique_ptr<QThread> sender(
         QThread::create([port = server.serverPort(), size] { send(port, size); }));
     sender->start();
-    if (!server.waitForNewConnection(StandstillMillis))
+    if (!server.waitForNewConnection(PatienceMillis))
         qFatal("Nobody copies.");
     QTcpSocket* const socket = server.nextPendingConnection();
     QElapsedTimer timer;
     timer.start();
     for (qint64 receivedSize = 0; receivedSize < size; receivedSize += socket->readAll().size()) {
-        if (socket->bytesAvailable() == 0 && !socket->waitForReadyRead(StandstillMillis))
+        if (socket->bytesAvailable() == 0 && !socket->waitForReadyRead(PatienceMillis))
             qFatal("The copy does not go on: %s", qPrintable(socket->errorString()));
     }
     const qint64 time = timer.nsecsElapsed();

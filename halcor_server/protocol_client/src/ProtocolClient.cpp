@@ -1,5 +1,6 @@
 #include "ProtocolClient.h"
 
+#include "Patience.h"
 #include "TextMessageProperties.h"
 #include "diagnostics/ping/TcpPingRequest.h"
 #include "handshake_login_logout/HandshakeRequest.h"
@@ -19,7 +20,6 @@ using namespace client_server_protocol;
 namespace {
 
 constexpr int ProtocolVersion = 21;
-constexpr int TimeoutMillis = 60'000;
 
 } // namespace
 
@@ -107,7 +107,7 @@ qsizetype ProtocolClient::waitForResponse(const Request& request) {
 
 template <class Condition>
 qsizetype ProtocolClient::waitFor(Condition isWanted, const char* subject) {
-    const QDeadlineTimer deadline(TimeoutMillis);
+    const QDeadlineTimer deadline(PatienceMillis);
     for (qsizetype index = 0;; ++index) {
         while (index == m_messages.size()) {
             if (!m_connection->waitForFrames(deadline))

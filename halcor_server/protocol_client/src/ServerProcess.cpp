@@ -1,17 +1,13 @@
 #include "ServerProcess.h"
 
+#include "Patience.h"
+
 #include <QDeadlineTimer>
 #include <QFile>
 #include <QProcessEnvironment>
 #include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
-
-namespace {
-
-constexpr int PatienceMillis = 60'000;
-
-} // namespace
 
 ServerProcess::ServerProcess(const QString& programPath) : m_programPath(programPath) {
     // A pipe that nobody empties would stop the server.

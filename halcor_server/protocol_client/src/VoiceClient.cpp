@@ -1,5 +1,6 @@
 #include "VoiceClient.h"
 
+#include "Patience.h"
 #include "ProtocolClient.h"
 #include "UdpCryptKeyChangedEvent.h"
 #include "diagnostics/ping/UdpPingRequest.h"
@@ -8,7 +9,6 @@ using namespace client_server_protocol;
 
 namespace {
 
-constexpr int AnswerMillis = 60'000;
 constexpr int PingIntervalMillis = 200;
 
 } // namespace
@@ -31,7 +31,7 @@ VoiceClient::VoiceClient(const HostPort& server, const QByteArray& userSessionId
                       ->udpCryptKey()) {}
 
 QList<VoiceClient::Message> VoiceClient::takeMessages() {
-    const QDeadlineTimer deadline(AnswerMillis);
+    const QDeadlineTimer deadline(PatienceMillis);
     QList<Message> messages;
     while (!deadline.hasExpired()) {
         // The session's key may not have come yet, and then nobody answers.

@@ -38,19 +38,18 @@ private:
 
 // Stores the request's value as a setting of the whole server. Override keepSecrets() when clients don't
 // know all of the stored one.
-template <class RequestType, class ResponseType, auto value, auto property, auto setProperty>
+template <class RequestType, class ResponseType, auto value, auto setProperty>
 class SetServerPropertyHandler : public Handler<RequestType, ResponseType> {
 protected:
-    using Value = std::invoke_result_t<decltype(property), ServerPropertyEngine*>;
+    using Value = std::decay_t<std::invoke_result_t<decltype(value), RequestType*>>;
 
 private:
-    virtual void keepSecrets(const Value& /*stored*/, Value*) const {}
+    virtual void keepSecrets(Value*) const {}
 
     ResponseType handle() final {
-        ServerPropertyEngine* propertyEngine = this->engine()->serverPropertyEngine();
         Value newValue = (this->m_request.*value)();
-        keepSecrets((propertyEngine->*property)(), &newValue);
-        (propertyEngine->*setProperty)(newValue);
+        keepSecrets(&newValue);
+        (this->engine()->serverPropertyEngine()->*setProperty)(newValue);
         return this->answer();
     }
 };

@@ -30,8 +30,9 @@ class StartCallRequestHandler : public Handler<StartCallRequest, StartCallRespon
         const FlatSet<qint64>& calleeUserIds = m_request.calleeUserIds();
         for (const qint64 calleeUserId : calleeUserIds.subtracted(callableUserIds).mid(0, MaxWrongCallees))
             tellCallerOfEnd(calleeUserId, CallEndReason::CalleeIsWrongError);
+        const IncomingCallEvent event(m_request.roomId(), userId()); // one for all, so encoded once
         for (const qint64 calleeUserId : calleeUserIds.intersected(callableUserIds))
-            ring(calleeUserId);
+            ring(calleeUserId, event);
         return answer();
     }
 
@@ -41,23 +42,22 @@ class StartCallRequestHandler : public Handler<StartCallRequest, StartCallRespon
         qDebug() << "Sent:" << event.toString();
     }
 
-    void ring(qint64 calleeUserId) const {
+    void ring(qint64 calleeUserId, const IncomingCallEvent& event) const {
         const QList<UserSession*> userSessions =
             server()->userSessionPool()->userSessionsByUserId(calleeUserId);
         if (userSessions.isEmpty())
             tellCallerOfEnd(calleeUserId, CallEndReason::CalleeIsNotLoggedInError);
         for (const UserSession* userSession : userSessions)
-            ring(userSession);
+            ring(userSession, event);
     }
 
-    void ring(const UserSession* userSession) const {
+    void ring(const UserSession* userSession, const IncomingCallEvent& event) const {
         TcpConnection* connection =
             ConnectionSelector(server()).findConnectionByUserSessionId(userSession->userSessionId());
         if (!connection) {
             wake(userSession);
             return;
         }
-        const IncomingCallEvent event(m_request.roomId(), userId());
         connection->sendToClient(event);
         qDebug() << "Sent:" << event.toString();
     }

@@ -22,7 +22,6 @@ using BasicGlobalPermissionsRequestHandler =
 using SetBasicGlobalPermissionsRequestHandler =
     SetServerPropertyHandler<SetBasicGlobalPermissionsRequest, SetBasicGlobalPermissionsResponse,
                              &SetBasicGlobalPermissionsRequest::basicGlobalPermissions,
-                             &ServerPropertyEngine::basicGlobalPermissions,
                              &ServerPropertyEngine::setBasicGlobalPermissions>;
 using BasicPublicRoomPermissionsRequestHandler =
     ServerPropertyHandler<BasicPublicRoomPermissionsRequest, BasicPublicRoomPermissionsResponse,
@@ -30,7 +29,6 @@ using BasicPublicRoomPermissionsRequestHandler =
 using SetBasicPublicRoomPermissionsRequestHandler =
     SetServerPropertyHandler<SetBasicPublicRoomPermissionsRequest, SetBasicPublicRoomPermissionsResponse,
                              &SetBasicPublicRoomPermissionsRequest::basicPublicRoomPermissions,
-                             &ServerPropertyEngine::basicPublicRoomPermissions,
                              &ServerPropertyEngine::setBasicPublicRoomPermissions>;
 using BasicPrivateRoomPermissionsRequestHandler =
     ServerPropertyHandler<BasicPrivateRoomPermissionsRequest, BasicPrivateRoomPermissionsResponse,
@@ -38,7 +36,6 @@ using BasicPrivateRoomPermissionsRequestHandler =
 using SetBasicPrivateRoomPermissionsRequestHandler =
     SetServerPropertyHandler<SetBasicPrivateRoomPermissionsRequest, SetBasicPrivateRoomPermissionsResponse,
                              &SetBasicPrivateRoomPermissionsRequest::basicPrivateRoomPermissions,
-                             &ServerPropertyEngine::basicPrivateRoomPermissions,
                              &ServerPropertyEngine::setBasicPrivateRoomPermissions>;
 
 } // namespace

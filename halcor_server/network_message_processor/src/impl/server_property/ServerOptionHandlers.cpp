@@ -34,11 +34,11 @@ class DirectoryServerOptionsRequestHandler
 class SetDirectoryServerOptionsRequestHandler
     : public SetServerPropertyHandler<SetDirectoryServerOptionsRequest, SetDirectoryServerOptionsResponse,
                                       &SetDirectoryServerOptionsRequest::directoryServerOptions,
-                                      &ServerPropertyEngine::directoryServerOptions,
                                       &ServerPropertyEngine::setDirectoryServerOptions> {
-    void keepSecrets(const DirectoryServerOptions& stored, DirectoryServerOptions* options) const override {
+    void keepSecrets(DirectoryServerOptions* options) const override {
         if (!m_request.changeAdminPassword())
-            options->setAdminPassword(stored.adminPassword());
+            options->setAdminPassword(
+                engine()->serverPropertyEngine()->directoryServerOptions().adminPassword());
     }
 };
 
@@ -55,13 +55,14 @@ class SetServerPushNotificationOptionsRequestHandler
     : public SetServerPropertyHandler<SetServerPushNotificationOptionsRequest,
                                       SetServerPushNotificationOptionsResponse,
                                       &SetServerPushNotificationOptionsRequest::serverPushNotificationOptions,
-                                      &ServerPropertyEngine::serverPushNotificationOptions,
                                       &ServerPropertyEngine::setServerPushNotificationOptions> {
-    void keepSecrets(const ServerPushNotificationOptions& stored,
-                     ServerPushNotificationOptions* options) const override {
-        if (options->customPushOptionsForAndroid().privateKey().isEmpty())
-            ServerPushNotificationOptions::setPrivateKeyInCustomPushOptionsForAndroid(
-                stored.customPushOptionsForAndroid().privateKey(), options);
+    void keepSecrets(ServerPushNotificationOptions* options) const override {
+        if (!options->customPushOptionsForAndroid().privateKey().isEmpty())
+            return;
+        const ServerPushNotificationOptions stored =
+            engine()->serverPropertyEngine()->serverPushNotificationOptions();
+        ServerPushNotificationOptions::setPrivateKeyInCustomPushOptionsForAndroid(
+            stored.customPushOptionsForAndroid().privateKey(), options);
     }
 };
 
@@ -71,7 +72,6 @@ using SmtpServerOptionsRequestHandler =
 using SetSmtpServerOptionsRequestHandler =
     SetServerPropertyHandler<SetSmtpServerOptionsRequest, SetSmtpServerOptionsResponse,
                              &SetSmtpServerOptionsRequest::smtpServerOptions,
-                             &ServerPropertyEngine::smtpServerOptions,
                              &ServerPropertyEngine::setSmtpServerOptions>;
 using UserSelfRegistrationOptionsRequestHandler =
     ServerPropertyHandler<UserSelfRegistrationOptionsRequest, UserSelfRegistrationOptionsResponse,
@@ -79,14 +79,14 @@ using UserSelfRegistrationOptionsRequestHandler =
 using SetUserSelfRegistrationOptionsRequestHandler =
     SetServerPropertyHandler<SetUserSelfRegistrationOptionsRequest, SetUserSelfRegistrationOptionsResponse,
                              &SetUserSelfRegistrationOptionsRequest::userSelfRegistrationOptions,
-                             &ServerPropertyEngine::userSelfRegistrationOptions,
                              &ServerPropertyEngine::setUserSelfRegistrationOptions>;
 using WebClientOptionsRequestHandler =
     ServerPropertyHandler<WebClientOptionsRequest, WebClientOptionsResponse,
                           &ServerPropertyEngine::webClientOptions>;
-using SetWebClientOptionsRequestHandler = SetServerPropertyHandler<
-    SetWebClientOptionsRequest, SetWebClientOptionsResponse, &SetWebClientOptionsRequest::webClientOptions,
-    &ServerPropertyEngine::webClientOptions, &ServerPropertyEngine::setWebClientOptions>;
+using SetWebClientOptionsRequestHandler =
+    SetServerPropertyHandler<SetWebClientOptionsRequest, SetWebClientOptionsResponse,
+                             &SetWebClientOptionsRequest::webClientOptions,
+                             &ServerPropertyEngine::setWebClientOptions>;
 
 // To the clients it is another server from now on, so they have to log in again.
 class ResetServerIdRequestHandler : public Handler<ResetServerIdRequest, ResetServerIdResponse> {
