@@ -41,8 +41,6 @@ using namespace client_server_protocol;
 
 namespace {
 
-const QString password = u"Correct-horse-9"_s;
-
 QByteArray randomBytes(qsizetype size) {
     QList<quint32> numbers(size / 4 + 1);
     QRandomGenerator(1).fillRange(numbers.data(), numbers.size());
@@ -60,7 +58,7 @@ void limitFileSize(const ServerProcess& server, rlim_t size) {
 class Member : public ProtocolClient {
 public:
     Member(const ServerProcess& server, const QString& userName) : ProtocolClient(server.hostPort()) {
-        logIn(userName, password);
+        logIn(userName);
     }
 
     // Up to where its first chunk can come.
@@ -153,13 +151,11 @@ class AttachmentTransferTest : public QObject {
 private Q_SLOTS:
     void initTestCase() {
         std::signal(SIGXFSZ, SIG_IGN); // the server inherits it
-        m_server.runCommand({u"--create-administrator"_s, u"admin"_s}, password.toUtf8() + '\n');
-        m_server.start();
+        m_server.startWithAdministrator();
         Member administrator(m_server, u"admin"_s);
-        m_roomId =
-            administrator.createPublicRoom(u"Kitchen"_s, {administrator.createUser(u"ann"_s, password),
-                                                          administrator.createUser(u"bob"_s, password)});
-        administrator.createUser(u"carol"_s, password);
+        m_roomId = administrator.createPublicRoom(
+            u"Kitchen"_s, {administrator.createUser(u"ann"_s), administrator.createUser(u"bob"_s)});
+        administrator.createUser(u"carol"_s);
     }
 
     void bringsAFileToTheRoom() {
@@ -212,7 +208,7 @@ private Q_SLOTS:
 
     void endsADownloadWithTheMembership() {
         Member administrator(m_server, u"admin"_s);
-        const qint64 dave = administrator.createUser(u"dave"_s, password);
+        const qint64 dave = administrator.createUser(u"dave"_s);
         const qint64 roomId = administrator.createPublicRoom(u"Attic"_s, {dave});
         const QByteArray content = m_content.repeated(3);
         const qint64 attachmentId = administrator.announceFile(roomId, content);
@@ -363,7 +359,7 @@ private:
     }
 
     const QByteArray m_content = randomBytes(3'000'000);
-    ServerProcess m_server{QCoreApplication::applicationDirPath() + "/halcor_server"_L1};
+    ServerProcess m_server;
     qint64 m_roomId = -1;
 };
 

@@ -19,8 +19,6 @@ using namespace client_server_protocol;
 
 namespace {
 
-const QString password = u"Correct-horse-9"_s;
-
 // The number behind the label in a file of /proc.
 qint64 readNumber(const QString& path, const QByteArray& label) {
     QFile file(path);
@@ -41,13 +39,10 @@ class DiagnosticsTest : public QObject {
     Q_OBJECT
 
 private Q_SLOTS:
-    void initTestCase() {
-        QCOMPARE(m_server.runCommand({u"--create-administrator"_s, u"admin"_s}, password.toUtf8() + '\n'), 0);
-        m_server.start();
-    }
+    void initTestCase() { m_server.startWithAdministrator(); }
 
     void tellsWhatTheOperatingSystemSays() {
-        const std::unique_ptr<ProtocolClient> administrator = logIn();
+        const std::unique_ptr<ProtocolClient> administrator = m_server.logIn(u"admin"_s);
         const ProtocolClient stranger(m_server.hostPort());
         const QDir storage(m_server.storageDirectory());
         QVERIFY(storage.mkpath(u"attachments/1"_s));
@@ -80,14 +75,16 @@ private Q_SLOTS:
 
     void clearsItsCache() {
         const auto response =
-            logIn()->ask<ClearStorageCacheResponse>(ClearStorageCacheRequest(Request::nextRequestId()));
+            m_server.logIn(u"admin"_s)
+                ->ask<ClearStorageCacheResponse>(ClearStorageCacheRequest(Request::nextRequestId()));
         QVERIFY(response.ramUseInBytesBefore() > 0);
         QVERIFY(response.ramUseInBytesAfter() > 0);
     }
 
     void servesAfterACrashAndTellsOfIt() {
         for (const qint8 crashThreadType : {0, 1}) {
-            const std::unique_ptr<ProtocolConnection> connection = logIn()->takeConnection();
+            const std::unique_ptr<ProtocolConnection> connection =
+                m_server.logIn(u"admin"_s)->takeConnection();
             connection->send(SimulateServerCrashRequest(1, crashThreadType));
             while (connection->waitForFrames(QDeadlineTimer(30'000))) {
             }
@@ -95,7 +92,7 @@ private Q_SLOTS:
             m_server.start();
         }
 
-        const std::unique_ptr<ProtocolClient> administrator = logIn();
+        const std::unique_ptr<ProtocolClient> administrator = m_server.logIn(u"admin"_s);
         const auto newestReports = [&administrator](int limit) {
             return administrator
                 ->ask<ServerCrashReportsResponse>(ServerCrashReportsRequest(Request::nextRequestId(), limit))
@@ -121,13 +118,7 @@ private Q_SLOTS:
     }
 
 private:
-    std::unique_ptr<ProtocolClient> logIn() const {
-        auto client = std::make_unique<ProtocolClient>(m_server.hostPort());
-        client->logIn(u"admin"_s, password);
-        return client;
-    }
-
-    ServerProcess m_server{QCoreApplication::applicationDirPath() + "/halcor_server"_L1};
+    ServerProcess m_server;
 };
 
 REGISTER_TEST(DiagnosticsTest)

@@ -6,9 +6,6 @@
 #include "handshake_login_logout/LoginResponse.h"
 #include "server_property/directory_server_options/SetDirectoryServerOptionsRequest.h"
 
-#include <QCoreApplication>
-#include <QTest>
-
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
@@ -19,17 +16,15 @@ class DirectoryTest : public QObject {
 private Q_SLOTS:
     void letsPeopleInWithTheDirectorysPassword() {
         const DirectoryServerProcess directory;
-        ServerProcess server(QCoreApplication::applicationDirPath() + "/halcor_server"_L1);
-        QCOMPARE(server.runCommand({u"--create-administrator"_s, u"admin"_s}, "Correct-horse-9\n"), 0);
-        server.start();
-        ProtocolClient administrator(server.hostPort());
-        administrator.logIn(u"admin"_s, u"Correct-horse-9"_s);
+        ServerProcess server;
+        server.startWithAdministrator();
+        const auto administrator = server.logIn(u"admin"_s);
         const auto statusOf = [&server](const QString& userName, const QString& password) {
             return ProtocolClient(server.hostPort()).logIn(userName, password).status().name();
         };
         QCOMPARE(statusOf(u"ann"_s, u"ann's"_s), u"NoSuchUserError"_s);
 
-        administrator.ask<SetDirectoryServerOptionsResponse>(SetDirectoryServerOptionsRequest(
+        administrator->ask<SetDirectoryServerOptionsResponse>(SetDirectoryServerOptionsRequest(
             Request::nextRequestId(), DirectoryServerSettings().optionsFor(directory.port()), true));
         QCOMPARE(statusOf(u"ann"_s, u"ann's"_s), u"Success"_s);
         server.stop();

@@ -28,12 +28,6 @@ using namespace client_server_protocol;
 
 namespace {
 
-const QString password = u"Correct-horse-9"_s;
-
-int createAdministrator(const ServerProcess& server) {
-    return server.runCommand({u"--create-administrator"_s, u"admin"_s}, password.toUtf8() + '\n');
-}
-
 void edit(ProtocolClient* client, qint64 textMessageId, const QString& text) {
     client->ask<UpdateTextMessageResponse>(
         UpdateTextMessageRequest(Request::nextRequestId(), textMessageId, TextMessageType::Regular,
@@ -97,32 +91,28 @@ class HalcorServerAppTest : public QObject {
     Q_OBJECT
 
 private Q_SLOTS:
-    void initTestCase() {
-        QCOMPARE(createAdministrator(m_server), 0);
-        m_server.start();
-    }
+    void initTestCase() { m_server.startWithAdministrator(); }
 
     void changesAccountsOnlyWhileNoServerRuns() {
-        QCOMPARE(createAdministrator(m_server), 1);
+        QCOMPARE(m_server.runCommand({u"--create-administrator"_s, u"eve"_s}, "secret\n"), 1);
         QVERIFY(m_server.log().contains("is a server running on this storage directory?"));
     }
 
     void letsPeopleTalk() {
         ProtocolClient administrator(m_server.hostPort());
-        administrator.logIn(u"admin"_s, password);
+        administrator.logIn(u"admin"_s);
         QCOMPARE(
             administrator.takeMessageNames(),
             QStringList({u"LoginResponse"_s, u"UdpCryptKeyChangedEvent"_s, u"PresenceStatusChangedEvent"_s,
                          u"UserSessionCreatedEvent"_s, u"UserSessionInfoChangedEvent"_s}));
-        m_roomId =
-            administrator.createPublicRoom(u"Kitchen"_s, {administrator.createUser(u"ann"_s, password),
-                                                          administrator.createUser(u"bob"_s, password)});
+        m_roomId = administrator.createPublicRoom(
+            u"Kitchen"_s, {administrator.createUser(u"ann"_s), administrator.createUser(u"bob"_s)});
         administrator.waitForMessage(NetworkMessageType::DataSyncRequiredEvent);
 
         ProtocolClient ann(m_server.hostPort());
         ProtocolClient bob(m_server.hostPort());
-        ann.logIn(u"ann"_s, password);
-        bob.logIn(u"bob"_s, password);
+        ann.logIn(u"ann"_s);
+        bob.logIn(u"bob"_s);
         const qint64 question = ann.createTextMessage(m_roomId, u"Coffee?"_s);
         const qint64 comment = bob.createTextMessage(m_roomId, u"Yes!"_s, question);
         edit(&ann, question, u"Tea?"_s);
@@ -154,7 +144,7 @@ private Q_SLOTS:
         QFETCH(bool, isKilled);
         {
             ProtocolClient ann(m_server.hostPort());
-            ann.logIn(u"ann"_s, password);
+            ann.logIn(u"ann"_s);
             for (int number = 1; number <= 3; ++number)
                 ann.createTextMessage(m_roomId,
                                       u"%1 %2"_s.arg(QLatin1StringView(QTest::currentDataTag())).arg(number));
@@ -167,18 +157,17 @@ private Q_SLOTS:
         m_server.start();
 
         ProtocolClient bob(m_server.hostPort());
-        bob.logIn(u"bob"_s, password);
+        bob.logIn(u"bob"_s);
         QTEST(pageBackThroughRoom(&bob, m_roomId), "pages");
     }
 
     void keepsALargePictureOnceForAllItsReceivers() {
         std::vector<std::unique_ptr<ProtocolClient>> receivers;
         for (int i = 0; i < 60; ++i)
-            receivers.emplace_back(std::make_unique<ProtocolClient>(m_server.hostPort()))
-                ->logIn(u"admin"_s, password);
+            receivers.emplace_back(std::make_unique<ProtocolClient>(m_server.hostPort()))->logIn(u"admin"_s);
         const qint64 memoryBefore = m_server.resetPeakMemory();
         m_ann = std::make_unique<ProtocolClient>(m_server.hostPort());
-        const LoginResponse login = m_ann->logIn(u"ann"_s, password);
+        const LoginResponse login = m_ann->logIn(u"ann"_s);
         m_annsSessionId = login.userSessionId();
         m_userIdWithPicture = login.userId();
         m_ann->ask<SetUserPictureResponse>(SetUserPictureRequest(
@@ -250,7 +239,7 @@ private Q_SLOTS:
         QElapsedTimer timer;
         timer.start();
         ProtocolClient next(m_server.hostPort());
-        QCOMPARE(next.logIn(u"admin"_s, password).status(), LoginResponseStatus::Success);
+        QCOMPARE(next.logIn(u"admin"_s).status(), LoginResponseStatus::Success);
         QVERIFY(timer.elapsed() < 5000);
         QVERIFY(m_server.peakMemory() - memoryBefore < 150'000'000);
         QVERIFY(m_server.log().size() - logSizeBefore < 1'000'000);
@@ -259,7 +248,7 @@ private Q_SLOTS:
     void cleanupTestCase() { QCOMPARE(m_server.stop(), 0); }
 
 private:
-    ServerProcess m_server{QCoreApplication::applicationDirPath() + "/halcor_server"_L1};
+    ServerProcess m_server;
     qint64 m_roomId = -1;
     std::unique_ptr<ProtocolClient> m_ann; // stays, so that her session does
     QByteArray m_annsSessionId;

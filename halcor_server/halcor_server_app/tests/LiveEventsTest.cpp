@@ -25,13 +25,11 @@ class LiveEventsTest : public QObject {
 
 private Q_SLOTS:
     void initTestCase() {
-        QCOMPARE(m_server.runCommand({u"--create-administrator"_s, u"admin"_s}, m_password.toUtf8() + '\n'),
-                 0);
-        m_server.start();
+        m_server.startWithAdministrator();
         const auto administrator = logIn(u"admin"_s);
-        m_ann = administrator->createUser(u"ann"_s, m_password);
-        m_bob = administrator->createUser(u"bob"_s, m_password);
-        administrator->createUser(u"eve"_s, m_password);
+        m_ann = administrator->createUser(u"ann"_s);
+        m_bob = administrator->createUser(u"bob"_s);
+        administrator->createUser(u"eve"_s);
         m_roomId = administrator->createPublicRoom(u"Kitchen"_s, {m_ann, m_bob});
     }
 
@@ -144,8 +142,7 @@ private Q_SLOTS:
 private:
     // Has been told of its own log-in.
     std::unique_ptr<ProtocolClient> logIn(const QString& userName) const {
-        auto client = std::make_unique<ProtocolClient>(m_server.hostPort());
-        client->logIn(userName, m_password);
+        auto client = m_server.logIn(userName);
         client->takeMessages();
         return client;
     }
@@ -158,8 +155,7 @@ private:
         return messages;
     }
 
-    ServerProcess m_server{QCoreApplication::applicationDirPath() + "/halcor_server"_L1};
-    const QString m_password = u"Correct-horse-9"_s;
+    ServerProcess m_server;
     qint64 m_ann = -1;
     qint64 m_bob = -1;
     qint64 m_roomId = -1;

@@ -21,19 +21,17 @@ class ScreenSharingTest : public QObject {
 
 private Q_SLOTS:
     void initTestCase() {
-        QCOMPARE(m_server.runCommand({u"--create-administrator"_s, u"admin"_s}, m_password.toUtf8() + '\n'),
-                 0);
-        m_server.start();
-        m_administrator = logIn(u"admin"_s);
-        m_annId = m_administrator->createUser(u"ann"_s, m_password);
-        m_bobId = m_administrator->createUser(u"bob"_s, m_password);
-        m_cidId = m_administrator->createUser(u"cid"_s, m_password);
-        m_administrator->createUser(u"eve"_s, m_password);
+        m_server.startWithAdministrator();
+        m_administrator = m_server.logIn(u"admin"_s);
+        m_annId = m_administrator->createUser(u"ann"_s);
+        m_bobId = m_administrator->createUser(u"bob"_s);
+        m_cidId = m_administrator->createUser(u"cid"_s);
+        m_administrator->createUser(u"eve"_s);
         m_roomId = m_administrator->createPublicRoom(u"Kitchen"_s, {m_annId, m_bobId, m_cidId});
-        m_ann = logIn(u"ann"_s);
-        m_bob = logIn(u"bob"_s);
-        m_cid = logIn(u"cid"_s);
-        m_eve = logIn(u"eve"_s);
+        m_ann = m_server.logIn(u"ann"_s);
+        m_bob = m_server.logIn(u"bob"_s);
+        m_cid = m_server.logIn(u"cid"_s);
+        m_eve = m_server.logIn(u"eve"_s);
     }
 
     void showsTheScreenToTheRoom() {
@@ -45,13 +43,13 @@ private Q_SLOTS:
                     .error()
                     .hasError());
         for (const auto* viewer : {&m_bob, &m_cid}) {
-            const auto frames = take<ScreenVideoFrameEvent>(*viewer);
+            const auto frames = (*viewer)->takeMessagesOfType<ScreenVideoFrameEvent>();
             QCOMPARE(frames.size(), 1);
             QCOMPARE(frames.first()->screenPublisherUserId(), m_annId);
             QCOMPARE(frames.first()->screenVideoFrameData(), "picture"_ba);
         }
-        QVERIFY(take<ScreenVideoFrameEvent>(m_ann).isEmpty());
-        QVERIFY(take<ScreenVideoFrameEvent>(m_eve).isEmpty());
+        QVERIFY(m_ann->takeMessagesOfType<ScreenVideoFrameEvent>().isEmpty());
+        QVERIFY(m_eve->takeMessagesOfType<ScreenVideoFrameEvent>().isEmpty());
 
         m_bob->ask<KeyFrameForScreenSharingRequiredResponse>(
             KeyFrameForScreenSharingRequiredRequest(Request::nextRequestId(), m_roomId, m_annId));
@@ -62,11 +60,11 @@ private Q_SLOTS:
         const auto reachesAnn = [this](const auto& sender, qint64 masterUserId) {
             sender->send(RemoteUserInputEvent(m_roomId, masterUserId, m_annId, "click"_ba));
             sender->takeMessages();
-            return !take<RemoteUserInputEvent>(m_ann).isEmpty();
+            return !m_ann->takeMessagesOfType<RemoteUserInputEvent>().isEmpty();
         };
         QVERIFY(!reachesAnn(m_bob, m_bobId));
         allowBob();
-        const auto news = take<RemoteControlEnabledEvent>(m_bob);
+        const auto news = m_bob->takeMessagesOfType<RemoteControlEnabledEvent>();
         QCOMPARE(news.size(), 1);
         QCOMPARE(news.first()->allowerUserId(), m_annId);
         QVERIFY(reachesAnn(m_bob, m_bobId));
@@ -88,29 +86,12 @@ private Q_SLOTS:
     }
 
 private:
-    std::unique_ptr<ProtocolClient> logIn(const QString& userName) const {
-        auto client = std::make_unique<ProtocolClient>(m_server.hostPort());
-        client->logIn(userName, m_password);
-        return client;
-    }
-
     void allowBob() const {
         m_ann->ask<SetRemoteControlEnabledResponse>(
             SetRemoteControlEnabledRequest(Request::nextRequestId(), m_roomId, {m_bobId}));
     }
 
-    template <class Event>
-    static QList<QSharedPointer<const Event>> take(const std::unique_ptr<ProtocolClient>& client) {
-        QList<QSharedPointer<const Event>> events;
-        for (const ProtocolClient::Message& message : client->takeMessages()) {
-            if (const auto event = message.dynamicCast<const Event>())
-                events.append(event);
-        }
-        return events;
-    }
-
-    ServerProcess m_server{QCoreApplication::applicationDirPath() + "/halcor_server"_L1};
-    const QString m_password = u"Correct-horse-9"_s;
+    ServerProcess m_server;
     qint64 m_annId = -1;
     qint64 m_bobId = -1;
     qint64 m_cidId = -1;

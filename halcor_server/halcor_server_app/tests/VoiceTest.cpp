@@ -22,16 +22,15 @@ using namespace client_server_protocol;
 
 namespace {
 
-const QString password = u"Correct-horse-9"_s;
-
 // A logged-in client that can talk and hear.
 class Person {
 public:
     Person(const HostPort& server, const QString& userName, ClientType clientType = ClientType::LinuxDesktop)
         : m_client(server),
           m_userSessionId(m_client
-                              .ask<LoginResponse>(LoginRequest(Request::nextRequestId(), userName, password,
-                                                               clientType, userName, true))
+                              .ask<LoginResponse>(LoginRequest(Request::nextRequestId(), userName,
+                                                               ProtocolClient::defaultPassword(), clientType,
+                                                               userName, true))
                               .userSessionId()),
           m_voice(server, m_userSessionId, &m_client) {}
 
@@ -96,14 +95,12 @@ class VoiceTest : public QObject {
 
 private Q_SLOTS:
     void initTestCase() {
-        QCOMPARE(m_server.runCommand({u"--create-administrator"_s, u"admin"_s}, password.toUtf8() + '\n'), 0);
-        m_server.start();
-        ProtocolClient administrator(m_server.hostPort());
-        administrator.logIn(u"admin"_s, password);
-        m_ann = administrator.createUser(u"ann"_s, password);
-        m_bob = administrator.createUser(u"bob"_s, password);
-        administrator.createUser(u"eve"_s, password);
-        m_roomId = administrator.createPublicRoom(u"Kitchen"_s, {m_ann, m_bob});
+        m_server.startWithAdministrator();
+        const auto administrator = m_server.logIn(u"admin"_s);
+        m_ann = administrator->createUser(u"ann"_s);
+        m_bob = administrator->createUser(u"bob"_s);
+        administrator->createUser(u"eve"_s);
+        m_roomId = administrator->createPublicRoom(u"Kitchen"_s, {m_ann, m_bob});
     }
 
     void goesToEverybodyInTheRoom() {
@@ -111,9 +108,10 @@ private Q_SLOTS:
         Person ann(m_server.hostPort(), u"ann"_s);
         Person bob(m_server.hostPort(), u"bob"_s);
         // Imported members are announced to nobody.
-        administrator.client().ask<ImportUsersResponse>(ImportUsersRequest(
-            Request::nextRequestId(),
-            {UserToImport(u"cid"_s, password, UserStatus::Active, false, UserProperties(), {m_roomId}, {})}));
+        administrator.client().ask<ImportUsersResponse>(
+            ImportUsersRequest(Request::nextRequestId(),
+                               {UserToImport(u"cid"_s, ProtocolClient::defaultPassword(), UserStatus::Active,
+                                             false, UserProperties(), {m_roomId}, {})}));
         Person cid(m_server.hostPort(), u"cid"_s);
         for (Person* person : {&ann, &bob, &cid})
             person->useIntercomIn(m_roomId);
@@ -196,7 +194,7 @@ private Q_SLOTS:
     }
 
 private:
-    ServerProcess m_server{QCoreApplication::applicationDirPath() + "/halcor_server"_L1};
+    ServerProcess m_server;
     qint64 m_ann = -1;
     qint64 m_bob = -1;
     qint64 m_roomId = -1;

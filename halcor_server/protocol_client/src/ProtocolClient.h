@@ -20,12 +20,16 @@ public:
     using NetworkMessage = client_server_protocol::NetworkMessage;
     using Message = QSharedPointer<const NetworkMessage>;
 
+    // Of everybody for whom nothing else is said.
+    static QString defaultPassword() { return QStringLiteral("Correct-horse-9"); }
+
     // Shakes hands.
     explicit ProtocolClient(const HostPort& server, bool readsCompressedMessages = false);
 
-    client_server_protocol::LoginResponse logIn(const QString& userName, const QString& password);
+    client_server_protocol::LoginResponse logIn(const QString& userName,
+                                                const QString& password = defaultPassword());
 
-    qint64 createUser(const QString& userName, const QString& password);
+    qint64 createUser(const QString& userName, const QString& password = defaultPassword());
     qint64 createPublicRoom(const QString& roomName, const QList<qint64>& userIds);
     // A comment when it has a parent.
     qint64 createTextMessage(qint64 roomId, const QString& text, qint64 parentTextMessageId = 0);
@@ -47,6 +51,16 @@ public:
     // Everything that the server has sent up to now and since the last call, answers included.
     QList<Message> takeMessages();
     QStringList takeMessageNames();
+    // Those of one type; the others are gone, too.
+    template <class MessageType>
+    QList<QSharedPointer<const MessageType>> takeMessagesOfType() {
+        QList<QSharedPointer<const MessageType>> typedMessages;
+        for (const Message& message : takeMessages()) {
+            if (const auto typed = message.dynamicCast<const MessageType>())
+                typedMessages.append(typed);
+        }
+        return typedMessages;
+    }
 
     // For a use of another kind; this client is of no use any more.
     std::unique_ptr<ProtocolConnection> takeConnection();

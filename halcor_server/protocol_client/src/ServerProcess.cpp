@@ -1,13 +1,20 @@
 #include "ServerProcess.h"
 
 #include "Patience.h"
+#include "ProtocolClient.h"
+#include "handshake_login_logout/LoginResponse.h"
 
+#include <QCoreApplication>
 #include <QDeadlineTimer>
+#include <QDir>
 #include <QFile>
 #include <QProcessEnvironment>
 #include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
+
+ServerProcess::ServerProcess()
+    : ServerProcess(QCoreApplication::applicationDirPath() + "/halcor_server"_L1) {}
 
 ServerProcess::ServerProcess(const QString& programPath) : m_programPath(programPath) {
     // A pipe that nobody empties would stop the server.
@@ -48,6 +55,31 @@ void ServerProcess::start() {
         if (deadline.hasExpired() || m_process.waitForFinished(10))
             qFatal("The server does not start: %s", log().constData());
     }
+}
+
+void ServerProcess::startWithAdministrator() {
+    // All servers of this program begin with the first one's database, as its certificate takes a second to
+    // make.
+    static const QTemporaryDir directory;
+    const QString firstDatabase = directory.filePath(u"database"_s);
+    const QString database = storageDirectory() + "/halcor_server_database_v9.db"_L1;
+    if (QFile::exists(firstDatabase)) {
+        QDir().mkpath(storageDirectory());
+        QFile::copy(firstDatabase, database);
+    } else {
+        runCommand({u"--create-administrator"_s, u"admin"_s},
+                   ProtocolClient::defaultPassword().toUtf8() + '\n');
+        start();
+        stop();
+        QFile::copy(database, firstDatabase);
+    }
+    start();
+}
+
+std::unique_ptr<ProtocolClient> ServerProcess::logIn(const QString& userName) const {
+    auto client = std::make_unique<ProtocolClient>(m_hostPort);
+    client->logIn(userName);
+    return client;
 }
 
 qint64 ServerProcess::peakMemory() const {

@@ -5,10 +5,16 @@
 #include <QProcess>
 #include <QTemporaryDir>
 
+#include <memory>
+
+class ProtocolClient;
+
 // The real server program on a storage directory of its own, which goes with this object.
 // What should work and does not ends the process.
 class ServerProcess {
 public:
+    // The program beside this one.
+    ServerProcess();
     explicit ServerProcess(const QString& programPath);
     ~ServerProcess();
 
@@ -17,9 +23,12 @@ public:
 
     // Returns when clients can connect.
     void start();
+    // The first time, with the account "admin".
+    void startWithAdministrator();
     const HostPort& hostPort() const { return m_hostPort; }
     qint64 processId() const { return m_process.processId(); }
     bool isRunning() const { return m_process.state() == QProcess::Running; }
+    std::unique_ptr<ProtocolClient> logIn(const QString& userName) const;
 
     // The most memory that it had at one time since the last reset, which gives what it has now; in bytes.
     qint64 peakMemory() const;
