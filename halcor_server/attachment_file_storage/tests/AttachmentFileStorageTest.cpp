@@ -6,6 +6,7 @@
 #include "ServerFixture.h"
 #include "Storage.h"
 #include "TestRegistry.h"
+#include "WaitUntil.h"
 #include "attachment/download/AttachmentChunkRequest.h"
 #include "attachment/download/AttachmentChunkResponse.h"
 #include "attachment/upload/AppendAttachmentChunkRequest.h"
@@ -50,7 +51,7 @@ public:
         return server.engine->attachmentEngine()->findAttachmentByAttachmentId(attachmentId);
     }
     bool waitForState(qint64 attachmentId, const AttachmentState& state) {
-        return QTest::qWaitFor([&] { return attachment(attachmentId).attachmentState() == state; }, 30'000);
+        return waitUntil([&] { return attachment(attachmentId).attachmentState() == state; });
     }
 
     // Calls operation(receiver, then) and waits for what comes.
@@ -59,7 +60,7 @@ public:
         std::optional<Outcome> result;
         QObject receiver;
         operation(&receiver, [&result](const Outcome& outcome) { result = outcome; });
-        if (!QTest::qWaitFor([&result] { return result.has_value(); }, 30'000))
+        if (!waitUntil([&result] { return result.has_value(); }))
             qFatal("The file storage does not answer.");
         return *result;
     }
@@ -189,7 +190,7 @@ private Q_SLOTS:
         for (int i = 0; i < 5; ++i)
             append(i, "abcde"_ba.sliced(i, 1));
         append(0, "x"_ba); // would cut a complete file
-        QVERIFY(QTest::qWaitFor([&] { return errors.size() == 6; }, 30'000));
+        QVERIFY(waitUntil([&] { return errors.size() == 6; }));
         QCOMPARE(errors, QStringList(5, u"NoError"_s) << u"WrongAttachmentStateError"_s);
         QVERIFY(m_files.waitForState(attachmentId, Ready));
         QCOMPARE(m_files.read(attachmentId).data(), "abcde"_ba);
@@ -206,7 +207,7 @@ private Q_SLOTS:
                                            [&errors, i](const AppendAttachmentChunkError& error) {
                                                errors.append(u"%1 %2"_s.arg(i).arg(error.name()));
                                            });
-        QVERIFY(QTest::qWaitFor([&] { return errors.size() == 3; }, 30'000));
+        QVERIFY(waitUntil([&] { return errors.size() == 3; }));
         errors.sort();
         QCOMPARE(errors, QStringList({u"0 WrongAttachmentStateError"_s, u"1 WrongAttachmentStateError"_s,
                                       u"2 UnknownError"_s}));

@@ -4,6 +4,8 @@
 #include "PushServices.h"
 #include "SslArgs.h"
 
+#include <chrono>
+
 // What the command line decides for as long as the process runs.
 struct HalcorServerConfig {
     HostPort listenHostPort = {};
@@ -13,4 +15,5 @@ struct HalcorServerConfig {
     qint32 webApiSessionTimeoutInSec = 1800;
     qint32 mobileSessionTimeoutInSec = 604800;
     PushServices pushServices = {};
+    std::chrono::milliseconds mailServerTimeout = std::chrono::seconds(15);
 };

@@ -45,15 +45,18 @@ class EngineEventHandlerTest : public QObject {
         Person admin{&server, u"admin"_s, true};
         qint64 roomId = server.engine.addRoom(RoomType::Public, {ann.userId, bob.userId});
 
-        World() { takeEvents(); }
+        World() { takeEventsOnceSettled(); }
 
         // Of Ann, Bob, Eve and the administrator, as "DataSyncRequiredEvent|DataSyncRequiredEvent||".
         QString takeEvents() {
-            QTest::qWait(200); // requests to synchronise are collected for a moment
             QStringList events;
             for (Person* person : {&ann, &bob, &eve, &admin})
                 events << person->client.takeMessageNames().join(u'+');
             return events.join(u'|');
+        }
+        QString takeEventsOnceSettled() {
+            server.settle();
+            return takeEvents();
         }
     };
     std::unique_ptr<World> m_world;
@@ -101,20 +104,21 @@ private Q_SLOTS:
             dynamic_cast<const UserPictureChangedEvent&>(*messages.first()).userPicture();
         QCOMPARE(picture.userId(), ann);
         QVERIFY(!picture.isNull() && picture.imageData().isEmpty() && picture.lastModifiedUtcMillis() == 0);
-        world.takeEvents();
+        QCOMPARE(world.takeEventsOnceSettled(), u"UserPictureChangedEvent|||UserPictureChangedEvent"_s);
 
         // One request to synchronise for any number of changes.
         const Room room = engine->roomEngine()->findRoomByRoomId(roomId);
         engine->roomEngine()->updateRoom(room);
         engine->roomEngine()->updateRoom(room);
-        QCOMPARE(world.takeEvents(), u"DataSyncRequiredEvent|DataSyncRequiredEvent||"_s);
+        QCOMPARE(world.takeEventsOnceSettled(), u"DataSyncRequiredEvent|DataSyncRequiredEvent||"_s);
         User user = engine->userEngine()->findUserByUserId(ann);
         user.setAdmin(false);
         engine->userEngine()->updateUser(user);
-        QCOMPARE(world.takeEvents(), u"DataSyncRequiredEvent|DataSyncRequiredEvent||DataSyncRequiredEvent"_s);
+        QCOMPARE(world.takeEventsOnceSettled(),
+                 u"DataSyncRequiredEvent|DataSyncRequiredEvent||DataSyncRequiredEvent"_s);
         engine->roomEngine()->deleteRoomByRoomId(roomId);
-        QCOMPARE(world.takeEvents(), u"RoomPictureChangedEvent+DataSyncRequiredEvent|"
-                                     "RoomPictureChangedEvent+DataSyncRequiredEvent||"_s);
+        QCOMPARE(world.takeEventsOnceSettled(), u"RoomPictureChangedEvent+DataSyncRequiredEvent|"
+                                                "RoomPictureChangedEvent+DataSyncRequiredEvent||"_s);
     }
 
     void sendsEachSessionOneCopyOnItsLatestConnection() {

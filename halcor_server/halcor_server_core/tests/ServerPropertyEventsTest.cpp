@@ -31,7 +31,7 @@ private Q_SLOTS:
         const qint64 userId = server.engine.addUser(u"ann"_s);
         ClientFixture admin(server.get(), server.addSession(adminId));
         ClientFixture phone(server.get(), server.addSession(userId, ClientType::Android, u"token"_s));
-        QTest::qWait(200);
+        server.settle();
         admin.takeMessages();
         phone.takeMessages();
         const auto takeEvents = [&] {
@@ -73,7 +73,7 @@ private Q_SLOTS:
         UserSession* session = server.addSession(userId, ClientType::Android, u"token"_s);
         ClientFixture phone(server.get(), session);
         server.addSession(userId, ClientType::Android, u"other token"_s);
-        QTest::qWait(200);
+        server.settle();
         admin.takeMessages();
         phone.takeMessages();
 

@@ -19,6 +19,7 @@ private Q_SLOTS:
         const qint64 absent = server.engine.addUser(u"dan"_s);
         const qint64 stranger = server.engine.addUser(u"eve"_s);
         const qint64 roomId = server.engine.addRoom(RoomType::Public, {ann, bob, absent});
+        server.settle();
         ClientFixture caller(server.get(), server.addSession(ann));
         ClientFixture callee(server.get(), server.addSession(bob));
         QTest::qWait(0);

@@ -2,6 +2,7 @@
 #include "RoomType.h"
 #include "TestRegistry.h"
 #include "UserSession.h"
+#include "WaitUntil.h"
 #include "diagnostics/ping/PingScoresRequest.h"
 #include "diagnostics/ping/PingScoresResponse.h"
 #include "diagnostics/ping/PingTimesRequest.h"
@@ -54,17 +55,19 @@ private Q_SLOTS:
     void showsCrashReportsToAdministratorsOnly() {
         const LogCapture log;
         HandlerFixture server;
+        const qint64 ann = server.engine.addUser(u"ann"_s);
+        const qint64 admin = server.engine.addUser(u"admin"_s, true);
+        server.settle();
         const auto answerTo = [&server](qint64 userId) {
             ClientFixture client(server.get(), server.addSession(userId));
             client.send(ServerCrashReportsRequest(1, 1));
             QStringList names;
-            if (!QTest::qWaitFor([&] { return !(names += client.takeMessageNames()).isEmpty(); }, 30'000))
+            if (!waitUntil([&] { return !(names += client.takeMessageNames()).isEmpty(); }))
                 qFatal("No answer");
             return names;
         };
-        QCOMPARE(answerTo(server.engine.addUser(u"ann"_s)), QStringList(u"ServerErrorEvent"_s));
-        QCOMPARE(answerTo(server.engine.addUser(u"admin"_s, true)),
-                 QStringList(u"ServerCrashReportsResponse"_s));
+        QCOMPARE(answerTo(ann), QStringList(u"ServerErrorEvent"_s));
+        QCOMPARE(answerTo(admin), QStringList(u"ServerCrashReportsResponse"_s));
     }
 };
 

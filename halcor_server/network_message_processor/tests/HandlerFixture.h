@@ -4,8 +4,7 @@
 #include "NetworkMessageProcessor.h"
 #include "RequestHandler.h"
 #include "ServerFixture.h"
-
-#include <QTest>
+#include "WaitUntil.h"
 
 // A server that serves the messages of its clients. Handlers can also be asked directly.
 class HandlerFixture : public ServerFixture {
@@ -49,7 +48,7 @@ private:
         QObject::connect(handler, &RequestHandler::responseCreated, get(),
                          [&response](const QSharedPointer<const Response>& created) { response = created; });
         handler->startAndDeleteLater();
-        if (!QTest::qWaitFor([&response] { return !response.isNull(); }, 30'000) ||
+        if (!waitUntil([&response] { return !response.isNull(); }) ||
             response->type() != ResponseType().type() || response->requestId() != request.requestId())
             qFatal("Wrong answer: %s", response ? qPrintable(response->toString()) : "none");
         return static_cast<const ResponseType&>(*response);

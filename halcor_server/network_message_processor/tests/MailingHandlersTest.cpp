@@ -22,6 +22,7 @@
 #include "user_registration/user_self_registration/UserSelfRegistrationResponse.h"
 
 using namespace Qt::StringLiterals;
+using namespace std::chrono_literals;
 using namespace client_server_protocol;
 
 namespace {
@@ -133,7 +134,9 @@ private Q_SLOTS:
 
     void waitsForNoSilentMailServer() {
         const MailServerProcess mailServer;
-        HandlerFixture server;
+        HalcorServerConfig config;
+        config.mailServerTimeout = 1s;
+        HandlerFixture server(config);
         const LogCapture log;
         ServerPropertyEngine* settings = server.engine->serverPropertyEngine();
         settings->setSmtpServerOptions(optionsFor(mailServer.port()));

@@ -9,6 +9,7 @@
 #include "UserSession.h"
 #include "UserToRoomRelation.h"
 #include "UserToRoomRelationEngine.h"
+#include "WaitUntil.h"
 #include "call/StartCallRequest.h"
 #include "nudge/SendNudgeRequest.h"
 #include "text_message/create/CreateTextMessageRequest.h"
@@ -48,7 +49,7 @@ class PushNotificationTest : public QObject {
                 phones[name]->setUserPushNotificationOptions({true, {PresenceStatus::Away}});
             }
             roomId = server.engine.addRoom(RoomType::Public, members);
-            if (!QTest::qWaitFor([this] { return !service.takeRequests().isEmpty(); }, 30'000))
+            if (!waitUntil([this] { return !service.takeRequests().isEmpty(); }))
                 qFatal("The server asks for no access token.");
         }
 
@@ -98,8 +99,7 @@ private Q_SLOTS:
         QCOMPARE(pushes[u"bob"_s]["body"_L1].toString(), u"Hello"_s);
 
         QStringList warnings;
-        QVERIFY(QTest::qWaitFor([&] { return !(warnings += log.take().filter(u"Cannot send"_s)).isEmpty(); },
-                                30'000));
+        QVERIFY(waitUntil([&] { return !(warnings += log.take().filter(u"Cannot send"_s)).isEmpty(); }));
         QCOMPARE(warnings.size(), 1);
         QVERIFY2(warnings[0].contains(u"NOT_FOUND"_s), qPrintable(warnings[0]));
         QCOMPARE(world.phones[u"refused"_s]->clientDeviceToken(), u"refused"_s);

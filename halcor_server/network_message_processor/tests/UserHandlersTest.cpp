@@ -191,6 +191,7 @@ private Q_SLOTS:
         const qint64 publicRoom = server.engine.addRoom(RoomType::Public, {admin});
         const qint64 otherRoom = server.engine.addRoom(RoomType::Public, {admin});
         const qint64 privateRoom = server.engine.addRoom(RoomType::Private, {admin});
+        server.settle();
         ClientFixture client(server.get(), server.addSession(admin));
         client.takeMessages();
         server.engine.takeEvents();

@@ -11,6 +11,7 @@
 #include "TestRegistry.h"
 #include "TextMessage.h"
 #include "TextMessageEngine.h"
+#include "WaitUntil.h"
 
 #include <QJsonDocument>
 
@@ -34,7 +35,7 @@ class PushNotificationSenderTest : public QObject {
 
         void waitForTokens() {
             auto* tokens = sender.findChild<PushTokenManager*>();
-            if (!QTest::qWaitFor([tokens] { return !tokens->fcmPushToken()->isTimeToRefresh(); }, 30'000))
+            if (!waitUntil([tokens] { return !tokens->fcmPushToken()->isTimeToRefresh(); }))
                 qFatal("No access token came.");
         }
 
@@ -195,7 +196,7 @@ private Q_SLOTS:
             LogCapture log;
             QStringList lines;
             world.sender.sendTestPushNotification(world.phone(clientType, u"refused-token"_s, world.bob));
-            QVERIFY(QTest::qWaitFor([&] { return !(lines += log.take()).isEmpty(); }, 30'000));
+            QVERIFY(waitUntil([&] { return !(lines += log.take()).isEmpty(); }));
             QCOMPARE(lines.size(), 1);
             QVERIFY2(lines[0].contains(QRegularExpression(expected)), qPrintable(lines[0]));
             QVERIFY2(!lines[0].contains(u"refused-token"_s), qPrintable(lines[0]));

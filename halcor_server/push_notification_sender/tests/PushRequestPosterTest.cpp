@@ -2,6 +2,7 @@
 #include "LogCapture.h"
 #include "PushServiceFixture.h"
 #include "TestRegistry.h"
+#include "WaitUntil.h"
 
 #include <QNetworkRequest>
 
@@ -26,7 +27,7 @@ private Q_SLOTS:
         LogCapture log;
         QCOMPARE(connectionOf(u"slow"_s), first);
         QStringList lines;
-        QVERIFY(QTest::qWaitFor([&] { return !(lines += log.take()).isEmpty(); }, 30'000));
+        QVERIFY(waitUntil([&] { return !(lines += log.take()).isEmpty(); }));
         QCOMPARE(lines, QStringList(u"Cannot send push notification: 127.0.0.1 OperationCanceledError; "_s));
         const int second = connectionOf(u"fast"_s);
         QVERIFY(second != first);
@@ -52,7 +53,7 @@ private Q_SLOTS:
         LogCapture log;
         QStringList lines;
         poster.post(QNetworkRequest(service.url()), {});
-        QVERIFY(QTest::qWaitFor([&] { return !(lines += log.take()).isEmpty(); }, 30'000));
+        QVERIFY(waitUntil([&] { return !(lines += log.take()).isEmpty(); }));
         QCOMPARE(lines, QStringList(u"Cannot send push notification: 127.0.0.1 ConnectionRefusedError; "_s));
     }
 };

@@ -4,10 +4,10 @@
 #include "ServerErrorEvent.h"
 #include "TcpConnectionPool.h"
 #include "UserSession.h"
+#include "WaitUntil.h"
 #include "handshake_login_logout/HandshakeRequest.h"
 
 #include <QCoreApplication>
-#include <QTest>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -29,7 +29,7 @@ ClientFixture::ClientFixture(HalcorServer* server, const UserSession* userSessio
     const auto received = QObject::connect(
         server, &HalcorServer::networkMessage, &m_client,
         [this](const NetworkMessage&, TcpConnection* connection) { m_connection = connection; });
-    if (!QTest::qWaitFor([this] { return !m_connection.isNull(); }, 30'000))
+    if (!waitUntil([this] { return !m_connection.isNull(); }))
         qFatal("The server does not answer.");
     QObject::disconnect(received);
 
@@ -52,7 +52,7 @@ QList<QSharedPointer<NetworkMessage>> ClientFixture::takeMessages() {
             return error && error->explanation() == end;
         });
     };
-    if (!QTest::qWaitFor([&] { return findEnd() != m_messages.end() || !isConnected(); }, 30'000))
+    if (!waitUntil([&] { return findEnd() != m_messages.end() || !isConnected(); }))
         qFatal("The server's messages don't end.");
 
     const auto found = findEnd();
@@ -71,7 +71,7 @@ QStringList ClientFixture::takeMessageNames() {
 QList<QSharedPointer<NetworkMessage>> ClientFixture::takeMessagesUntil(NetworkMessageType type) {
     QList<QSharedPointer<NetworkMessage>> messages;
     const auto isLast = [type](const auto& message) { return message->type() == type; };
-    if (!QTest::qWaitFor([&] { return std::ranges::any_of(messages += takeMessages(), isLast); }, 30'000))
+    if (!waitUntil([&] { return std::ranges::any_of(messages += takeMessages(), isLast); }))
         qFatal("The server sends no %s.", qPrintable(type.name()));
     return messages;
 }

@@ -7,6 +7,7 @@
 #include "UserSessionUtil.h"
 
 #include <QCoreApplication>
+#include <QTest>
 
 using namespace Qt::StringLiterals;
 
@@ -34,6 +35,10 @@ void ServerFixture::restart() {
     m_server = std::make_unique<HalcorServer>(m_config, engine.get(), nullptr);
     m_server->restartTcpUdpListeners();
     QCoreApplication::processEvents(); // brings the stored sessions back
+}
+
+void ServerFixture::settle() const {
+    QTest::qWait(200);
 }
 
 UserSession* ServerFixture::addSession(qint64 userId, const ClientType& clientType,

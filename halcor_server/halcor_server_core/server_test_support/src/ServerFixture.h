@@ -17,6 +17,8 @@ public:
     // Over the same data.
     void restart();
     void stop() { m_server.reset(); }
+    // Until clients have been asked to synchronise what has changed, which is collected for a moment.
+    void settle() const;
 
     UserSession* addSession(qint64 userId, const ClientType& clientType = ClientType::LinuxDesktop,
                             const QString& clientDeviceToken = {});

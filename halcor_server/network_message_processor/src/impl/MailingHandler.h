@@ -1,12 +1,11 @@
 #pragma once
 
+#include "HalcorServer.h"
 #include "Handler.h"
 #include "SmtpClient.h"
 #include "SmtpServerOptions.h"
 
 #include <QTimer>
-
-#include <chrono>
 
 namespace network_message_processor_impl {
 
@@ -16,8 +15,8 @@ template <class RequestType, class ResponseType>
 class MailingHandler : public AsynchronousHandler<RequestType, ResponseType> {
 protected:
     void sendMail(const SmtpServerOptions& options, const EmailMessage& message) {
-        using namespace std::chrono_literals;
-        QTimer::singleShot(15s, this, [this] { this->finalize(answerToTimeout()); });
+        QTimer::singleShot(this->server()->config().mailServerTimeout, this,
+                           [this] { this->finalize(answerToTimeout()); });
         auto* client = new SmtpClient({.host = options.smtpServerHost(),
                                        .port = options.smtpServerPort(),
                                        .userName = options.userName(),
