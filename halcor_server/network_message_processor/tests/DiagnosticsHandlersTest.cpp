@@ -62,7 +62,12 @@ private Q_SLOTS:
             ClientFixture client(server.get(), server.addSession(userId));
             client.send(ServerCrashReportsRequest(1, 1));
             QStringList names;
-            if (!waitUntil([&] { return !(names += client.takeMessageNames()).isEmpty(); }))
+            const auto hasAnswer = [&] {
+                names += client.takeMessageNames();
+                names.removeAll(u"DataSyncRequiredEvent"_s); // the users are new
+                return !names.isEmpty();
+            };
+            if (!waitUntil(hasAnswer))
                 qFatal("No answer");
             return names;
         };
