@@ -5,6 +5,7 @@
 #include "UserSession.h"
 #include "UserSessionInfo.h"
 #include "UserSessionPool.h"
+#include "handshake_login_logout/LogoutRequest.h"
 #include "presence_status/PresenceStatusesRequest.h"
 #include "presence_status/PresenceStatusesResponse.h"
 #include "presence_status/SetPresenceStatusRequest.h"
@@ -89,6 +90,17 @@ private Q_SLOTS:
         QCOMPARE(
             server.errorOf<DeleteUserSessionResponse>(DeleteUserSessionRequest(7, "no such hash"_ba), bob),
             QString());
+    }
+
+    void endsSessionsForGood() {
+        HandlerFixture server;
+        const qint64 ann = server.engine.addUser(u"ann"_s);
+        const UserSession* lost = server.addSession(ann, ClientType::iOS, u"lost phone"_s);
+        const UserSession* own = server.addSession(ann, ClientType::iOS, u"own phone"_s);
+        server.ask<DeleteUserSessionResponse>(DeleteUserSessionRequest(7, lost->userSessionIdHash()), ann);
+        server.ask<LogoutResponse>(LogoutRequest(7), ann, own->userSessionId());
+        server.restart(); // as after a crash: the sessions had no time to end
+        QCOMPARE(server->userSessionPool()->userSessionCount(), 0);
     }
 };
 

@@ -26,9 +26,10 @@ namespace {
 
 class LogoutRequestHandler : public Handler<LogoutRequest, LogoutResponse> {
     Response handle() override {
-        // Takes its connections along, after the response.
-        if (UserSession* userSession = findRequesterSession())
-            userSession->deleteLater();
+        if (UserSession* userSession = findRequesterSession()) {
+            userSession->condemn();     // a crash must not bring it back
+            userSession->deleteLater(); // takes its connections along, after the response
+        }
         return answer();
     }
 };

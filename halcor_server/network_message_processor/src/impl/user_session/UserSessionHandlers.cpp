@@ -34,6 +34,7 @@ class DeleteUserSessionRequestHandler : public Handler<DeleteUserSessionRequest,
             return answer(); // it has ended already
         if (userSession->userId() != userId() && !Requester(userId(), engine()).user().isAdmin())
             return failure(Permission::denied().displayText());
+        userSession->condemn(); // a crash must not bring it back
         userSession->deleteLater();
         return answer();
     }
