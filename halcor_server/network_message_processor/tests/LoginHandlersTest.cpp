@@ -194,6 +194,25 @@ private Q_SLOTS:
         QVERIFY(server->userSessionPool()->findUserSessionByUserSessionId(userSessionId));
     }
 
+    void endsTheOldestOfManyAbsentSessions() {
+        HandlerFixture server;
+        addUser(server, u"ann"_s, u"secret"_s);
+        ClientFixture client(server.get());
+        const auto login = [&client](const QString& token) {
+            return client.ask<LoginResponse>(loginOf(ClientType::iOS, token)).userSessionId();
+        };
+        QList<QByteArray> userSessionIds;
+        for (int number = 0; number < 110; ++number)
+            userSessionIds.append(login(QString::number(number)));
+
+        const UserSessionPool* pool = server->userSessionPool();
+        QTRY_COMPARE(pool->userSessionCount(), 102); // the client's own, a hundred and the latest
+        QVERIFY(client.isConnected());
+        for (const qsizetype kept : {0, 9, 109})
+            QVERIFY(pool->findUserSessionByUserSessionId(userSessionIds[kept]));
+        QVERIFY(!pool->findUserSessionByUserSessionId(userSessionIds[8]));
+    }
+
     void remembersPingsOfSessions() {
         HandlerFixture server;
         UserSession* session = server.addSession(1);

@@ -2,9 +2,11 @@
 
 #include "Engine.h"
 #include "HalcorServer.h"
+#include "TcpConnectionPool.h"
 #include "User.h"
 #include "UserEngine.h"
 #include "UserSession.h"
+#include "UserSessionExpirer.h"
 #include "UserSessionPool.h"
 #include "UserSessionUtil.h"
 #include "handshake_login_logout/LoginRequest.h"
@@ -45,6 +47,22 @@ UserSession* findUserSessionForMobileDevice(const LoginRequest& request, qint64 
     return nullptr;
 }
 
+// Sessions of phones that have gone wait for them for days. Without a limit, one account could fill the
+// memory.
+void endOldestAbsentSessions(qint64 userId, const HalcorServer* server) {
+    constexpr qsizetype MaxAbsent = 100;
+    QList<UserSession*> absent = server->userSessionPool()->userSessionsByUserId(userId);
+    absent.removeIf([server](const UserSession* userSession) {
+        return server->tcpConnectionPool()->findConnectionByUserSessionId(userSession->userSessionId());
+    });
+    // Among equals the newest stay first.
+    std::ranges::stable_sort(absent, std::greater(), [](const UserSession* userSession) {
+        return userSession->expirer()->lastAccessedByClientUtcMillis();
+    });
+    for (UserSession* oldest : absent.sliced(qMin(MaxAbsent, absent.size())))
+        oldest->deleteLater();
+}
+
 } // namespace
 
 LoginViaLocalDatabaseRoutine::Result LoginViaLocalDatabaseRoutine::refuse(const LoginRequest& request,
@@ -64,6 +82,7 @@ LoginViaLocalDatabaseRoutine::Result LoginViaLocalDatabaseRoutine::login(const L
     UserSessionPool* pool = server->userSessionPool();
     UserSession* userSession = findUserSessionForMobileDevice(request, user.userId(), pool);
     if (!userSession) {
+        endOldestAbsentSessions(user.userId(), server);
         userSession = pool->createUserSession(user.userId(), UserSessionUtil::generateUserSessionId(),
                                               request.clientType(), request.clientDeviceToken(), QString(),
                                               QByteArray(), request.isClientSignedByProductionCertificate());
