@@ -1,6 +1,7 @@
 #include "PushNotificationSender.h"
 
 #include "Engine.h"
+#include "NudgePushQueue.h"
 #include "PushNotificationClient.h"
 #include "ServerPropertyEngine.h"
 #include "ServerPushNotificationOptions.h"
@@ -17,6 +18,7 @@ PushNotificationSender::PushNotificationSender(const PushServices& services, Eng
     : QObject(parent),
       m_engine(engine),
       m_client(new PushNotificationClient(services, engine, this)),
+      m_nudgePushQueue(new NudgePushQueue(m_client, this)),
       m_textMessagePushQueue(new TextMessagePushQueue(engine, m_client, this)) {}
 
 void PushNotificationSender::sendTextMessagePushNotification(const TextMessage& textMessage,
@@ -27,13 +29,9 @@ void PushNotificationSender::sendTextMessagePushNotification(const TextMessage& 
 }
 
 void PushNotificationSender::sendNudgePushNotification(qint64 senderUserId, qint64 roomId,
-                                                       const PushDeliveryContext& context) {
-    if (!isEnabled())
-        return;
-    const QString userName = userNameOrUnknown(senderUserId);
-    m_client->send(NudgePushPayload(context.serverId, context.userId, userName,
-                                    userName + " is nudging you"_L1, roomId, senderUserId),
-                   context);
+                                                       const QList<PushDeliveryContext>& contexts) {
+    if (isEnabled())
+        m_nudgePushQueue->insert(senderUserId, userNameOrUnknown(senderUserId), roomId, contexts);
 }
 
 void PushNotificationSender::sendVoIpPushNotification(qint64 roomId, qint64 callerUserId,

@@ -9,6 +9,7 @@ class Engine;
 class TextMessage;
 
 namespace push_notification_sender_impl {
+class NudgePushQueue;
 class PushNotificationClient;
 class TextMessagePushQueue;
 } // namespace push_notification_sender_impl
@@ -24,7 +25,8 @@ public:
     // Sent after five seconds, and only to those who have not read the message by then.
     void sendTextMessagePushNotification(const TextMessage& textMessage,
                                          const QList<PushDeliveryContext>& contexts);
-    void sendNudgePushNotification(qint64 senderUserId, qint64 roomId, const PushDeliveryContext& context);
+    void sendNudgePushNotification(qint64 senderUserId, qint64 roomId,
+                                   const QList<PushDeliveryContext>& contexts);
     void sendVoIpPushNotification(qint64 roomId, qint64 callerUserId, const PushDeliveryContext& context);
     void sendTestPushNotification(const PushDeliveryContext& context);
 
@@ -34,5 +36,6 @@ private:
 
     Engine* const m_engine;
     push_notification_sender_impl::PushNotificationClient* const m_client;
+    push_notification_sender_impl::NudgePushQueue* const m_nudgePushQueue;
     push_notification_sender_impl::TextMessagePushQueue* const m_textMessagePushQueue;
 };

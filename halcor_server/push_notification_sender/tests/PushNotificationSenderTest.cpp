@@ -61,7 +61,7 @@ private Q_SLOTS:
     void reachesIphones() {
         World world;
         PushDeliveryContext phone = world.phone(ClientType::iOS, u"abc"_s, world.bob);
-        world.sender.sendNudgePushNotification(world.ann, world.roomId, phone);
+        world.sender.sendNudgePushNotification(world.ann, world.roomId, {phone});
         const Request nudge = world.service.waitForPushes().constFirst();
         QCOMPARE(nudge.path, u"/3/device/abc"_s);
         const QJsonObject& headers = nudge.headers;
@@ -116,7 +116,7 @@ private Q_SLOTS:
     void reachesAndroidPhones() {
         World world;
         PushDeliveryContext phone = world.phone(ClientType::Android, u"abc"_s, world.bob);
-        world.sender.sendNudgePushNotification(99, world.roomId, phone);
+        world.sender.sendNudgePushNotification(99, world.roomId, {phone});
         const Request nudge = world.service.waitForPushes().constFirst();
         QCOMPARE(nudge.path, "/v1/projects/"_L1 + PushServices().firebaseProjectId + "/messages:send"_L1);
         QCOMPARE(nudge.headers["authorization"_L1].toString(), u"Bearer fcm-token"_s);
@@ -153,6 +153,18 @@ private Q_SLOTS:
                               {u"recipientUserId"_s, QString::number(world.bob)},
                               {u"channel_id"_s, u"default"_s},
                               {u"sound"_s, u"default"_s}}));
+    }
+
+    void nudgesLargeRooms() {
+        World world;
+        QList<PushDeliveryContext> phones;
+        for (int i = 0; i < 250; ++i)
+            phones.append(world.phone(ClientType::Android, QString::number(i), world.bob));
+        world.sender.sendNudgePushNotification(world.ann, world.roomId, phones);
+        QSet<QString> tokens;
+        for (const Request& push : world.service.waitForPushes(phones.size()))
+            tokens.insert(push.json()["message"_L1]["token"_L1].toString());
+        QCOMPARE(tokens.size(), phones.size());
     }
 
     // More phones than go out in one turn of the event loop.

@@ -23,12 +23,13 @@ class SendNudgeRequestHandler : public Handler<SendNudgeRequest, SendNudgeRespon
         ConnectionSelector(server())
             .connectionsByUserIds(targetUserIds)
             .sendToAll(NudgeEvent(roomId, userId()));
+        QList<PushDeliveryContext> phones;
         for (const UserSession* userSession :
              server()->userSessionPool()->userSessionsByUserIds(targetUserIds)) {
             if (!userSession->clientDeviceToken().isEmpty())
-                server()->pushNotificationSender()->sendNudgePushNotification(
-                    userId(), roomId, userSession->pushDeliveryContext());
+                phones.append(userSession->pushDeliveryContext());
         }
+        server()->pushNotificationSender()->sendNudgePushNotification(userId(), roomId, phones);
         return answer();
     }
 };
