@@ -122,6 +122,13 @@ private Q_SLOTS:
         QCOMPARE(users->findUserByUserName(u"Ann"_s).userId(), 7);
         QVERIFY(users->findUserByUserName(u"ann"_s).isNull());
         QCOMPARE(users->usersByUserIds({5, 7, 9}).userIds(), FlatSet<qint64>({7}));
+
+        User namesake = userNamed(8, u"Namesake"_s);
+        namesake.setProperties(properties);
+        users->createUser(namesake);
+        QCOMPARE(users->findUserByEmailAddress(u"ann@example.org"_s).userId(), 7);
+        users->deleteUserByUserId(7);
+        QCOMPARE(users->findUserByEmailAddress(u"ann@example.org"_s).userId(), 8);
     }
 
 private:

@@ -107,14 +107,7 @@ User UserEngineImpl::findUserByUserName(const QString& userName) const {
 }
 
 User UserEngineImpl::findUserByEmailAddress(const QString& emailAddress) const {
-    const auto normalised = [](const QString& address) { return address.trimmed().toLower(); };
-    const QString wanted = normalised(emailAddress);
-    const UserSet users = allUsers();
-    for (const User& user : users) {
-        if (normalised(user.properties().emailAddress()) == wanted)
-            return user;
-    }
-    return User();
+    return m_emailAddressIndex.find(allUsers(), emailAddress);
 }
 
 UserSet UserEngineImpl::usersByUserIds(const FlatSet<qint64>& userIds) const {

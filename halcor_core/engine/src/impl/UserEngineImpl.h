@@ -1,5 +1,6 @@
 #pragma once
 
+#include "EmailAddressIndex.h"
 #include "SubEngine.h"
 #include "UserEngine.h"
 
@@ -26,6 +27,8 @@ public:
 private:
     void deleteUserMarkedForDeletion(qint64 userId);
     void deleteUserSessionSnapshots(qint64 userId);
+
+    mutable EmailAddressIndex m_emailAddressIndex;
 };
 
 } // namespace engine_impl

@@ -1,0 +1,30 @@
+#include "EmailAddressIndex.h"
+
+#include <ranges>
+
+namespace engine_impl {
+
+namespace {
+
+QString normalised(const QString& emailAddress) {
+    return emailAddress.trimmed().toLower();
+}
+
+} // namespace
+
+User EmailAddressIndex::find(const UserSet& users, const QString& emailAddress) {
+    // Whoever changes a shared list gets one of their own.
+    if (!users.list().isSharedWith(m_users.list()))
+        build(users);
+    return users.findByUserId(m_userIds.value(normalised(emailAddress), -1));
+}
+
+void EmailAddressIndex::build(const UserSet& users) {
+    m_users = users;
+    m_userIds.clear();
+    // Of several users with one address, the first is found.
+    for (const User& user : users.list() | std::views::reverse)
+        m_userIds.insert(normalised(user.properties().emailAddress()), user.userId());
+}
+
+} // namespace engine_impl
