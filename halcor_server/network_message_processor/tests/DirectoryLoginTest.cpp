@@ -1,4 +1,5 @@
 #include "DirectoryServerProcess.h"
+#include "DirectoryServerSession.h"
 #include "DirectoryServerSettings.h"
 #include "HandlerFixture.h"
 #include "ServerPropertyEngine.h"
@@ -8,12 +9,14 @@
 #include "UserSessionPool.h"
 #include "handshake_login_logout/LoginRequest.h"
 #include "handshake_login_logout/LoginResponse.h"
+#include "handshake_login_logout/login/DirectoryLoginQueue.h"
 
 #include <QTcpServer>
 #include <QTcpSocket>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
+using namespace network_message_processor_impl;
 
 namespace {
 
@@ -141,6 +144,39 @@ private Q_SLOTS:
         QCOMPARE(answers.count(u"DirectoryServerUnavailableError"_s), 102);
         QTest::qWait(50);
         QCOMPARE(accept(), 101);
+    }
+
+    void letsNoNetworkKeepTheOthersOut() {
+        using Routine = LoginViaDirectoryServerRoutine;
+        const LogCapture log;
+        const HandlerFixture server;
+        QTcpServer silentDirectory;
+        silentDirectory.listen(QHostAddress::LocalHost);
+        useDirectory(server, silentDirectory.serverPort());
+        auto* queue = server->component<DirectoryLoginQueue>();
+        QList<const Routine*> refused;
+        const auto login = [&](const QString& clientAddress) {
+            auto* routine = new Routine(loginOf(u"ann"_s, u"secret"_s), server.get(), queue);
+            connect(routine, &Routine::done, this, [&refused, routine] { refused.append(routine); });
+            queue->start(routine, QHostAddress(clientAddress));
+            return routine;
+        };
+        QList<const Routine*> floods;
+        for (int number = 0; number < 10'100; ++number)
+            floods.append(login(u"2001:db8::%1"_s.arg(number, 0, 16)));
+        QVERIFY(refused.isEmpty());
+        const Routine* other = login(u"192.0.2.1"_s);
+        QCOMPARE(refused, QList({floods.last()}));
+        const Routine* late = login(u"2001:db8::1"_s);
+        QCOMPARE(refused, QList({floods.last(), late}));
+
+        const auto isStarted = [](const Routine* routine) {
+            return routine->findChild<DirectoryServerSession*>() != nullptr;
+        };
+        QVERIFY(!isStarted(other));
+        delete floods.takeFirst();
+        delete floods.takeFirst();
+        QVERIFY(isStarted(other));
     }
 };
 

@@ -47,7 +47,8 @@ private:
         setParent(queue); // the server may end before the directory answers
         auto* routine = new LoginViaDirectoryServerRoutine(m_request, server(), this);
         connect(routine, &LoginViaDirectoryServerRoutine::done, this, &LoginRequestHandler::onLoginDone);
-        queue->start(routine);
+        const TcpConnection* connection = findRequesterConnection();
+        queue->start(routine, connection ? connection->peerAddress() : QHostAddress());
     }
 
     void onLoginDone(const LoginViaLocalDatabaseRoutine::Result& result) {
