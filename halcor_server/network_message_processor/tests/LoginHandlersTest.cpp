@@ -153,6 +153,15 @@ private Q_SLOTS:
         QCOMPARE(key->dynamicCast<UdpCryptKeyChangedEvent>()->udpCryptKey(), session->udpCryptKey());
     }
 
+    void endsLoginsWithTheServer() {
+        HandlerFixture server;
+        const QPointer<RequestHandler> handler =
+            server.processor()->tryCreateRequestHandler(loginOf(ClientType::Windows));
+        handler->startAndDeleteLater();
+        server.stop();
+        QVERIFY(!handler);
+    }
+
     void recognisesPhonesByTheirToken() {
         HandlerFixture server;
         addUser(server, u"ann"_s, u"secret"_s);

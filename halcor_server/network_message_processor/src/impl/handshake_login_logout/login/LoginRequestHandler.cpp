@@ -23,8 +23,11 @@ namespace {
 
 class LoginRequestHandler : public AsynchronousHandler<LoginRequest, LoginResponse> {
 public:
-    // When all clients come back at once, other messages get their turn in between.
-    void startAndDeleteLater() override { QTimer::singleShot(0, this, &LoginRequestHandler::login); }
+    void startAndDeleteLater() override {
+        setParent(server()); // which may end first
+        // When all clients come back at once, other messages get their turn in between.
+        QTimer::singleShot(0, this, &LoginRequestHandler::login);
+    }
 
 private:
     void login() {
@@ -44,7 +47,7 @@ private:
 
     void loginViaDirectoryServer() {
         auto* queue = server()->component<DirectoryLoginQueue>();
-        setParent(queue); // the server may end before the directory answers
+        setParent(queue); // so that none starts another when they end with the server
         auto* routine = new LoginViaDirectoryServerRoutine(m_request, server(), this);
         connect(routine, &LoginViaDirectoryServerRoutine::done, this, &LoginRequestHandler::onLoginDone);
         const TcpConnection* connection = findRequesterConnection();
