@@ -1,7 +1,5 @@
 #include "EmailAddressIndex.h"
 
-#include <ranges>
-
 namespace engine_impl {
 
 namespace {
@@ -22,9 +20,11 @@ User EmailAddressIndex::find(const UserSet& users, const QString& emailAddress) 
 void EmailAddressIndex::build(const UserSet& users) {
     m_users = users;
     m_userIds.clear();
-    // Of several users with one address, the first is found.
-    for (const User& user : users.list() | std::views::reverse)
-        m_userIds.insert(normalised(user.properties().emailAddress()), user.userId());
+    for (const User& user : users) {
+        const QString emailAddress = normalised(user.properties().emailAddress());
+        if (!m_userIds.contains(emailAddress)) // of several users with one address, the first is found
+            m_userIds.insert(emailAddress, user.userId());
+    }
 }
 
 } // namespace engine_impl
