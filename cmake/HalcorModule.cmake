@@ -14,18 +14,18 @@ target_compile_definitions(halcor_build_options INTERFACE
 
 if(HALCOR_SANITIZE)
     target_compile_options(halcor_build_options INTERFACE
-        -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
-    target_link_options(halcor_build_options INTERFACE -fsanitize=address,undefined)
+        -fsanitize=address,undefined,fuzzer-no-link -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+    target_link_options(halcor_build_options INTERFACE -fsanitize=address,undefined -fuse-ld=lld)
 endif()
 
-if(HALCOR_FUZZERS)
-    target_compile_options(halcor_build_options INTERFACE -fsanitize=fuzzer-no-link)
-    add_custom_target(fuzzers)
-endif()
+get_target_property(MOC Qt6::moc LOCATION)
+configure_file(cmake/moc.in moc @ONLY FILE_PERMISSIONS OWNER_READ OWNER_WRITE OWNER_EXECUTE)
+set(CMAKE_AUTOMOC_COMPILER_PREDEFINES OFF)
+set(CMAKE_AUTOGEN_ORIGIN_DEPENDS OFF)
 
 # CMake 3.25 doesn't run moc again when a file joins a target that is already built.
 function(halcor_use_moc target sources)
-    set_target_properties(${target} PROPERTIES AUTOMOC ON)
+    set_target_properties(${target} PROPERTIES AUTOMOC ON AUTOMOC_EXECUTABLE ${PROJECT_BINARY_DIR}/moc)
     if(NOT "${sources}" STREQUAL "${${target}_MOC_SOURCES}")
         file(REMOVE ${CMAKE_CURRENT_BINARY_DIR}/${target}_autogen/timestamp)
         set(${target}_MOC_SOURCES "${sources}" CACHE INTERNAL "")
@@ -56,7 +56,6 @@ function(halcor_module name)
     if(tests)
         add_executable(${name}_tests ${tests})
         halcor_use_moc(${name}_tests "${tests}")
-        set_target_properties(${name}_tests PROPERTIES UNITY_BUILD OFF) # tests may name their helpers alike
         target_include_directories(${name}_tests PRIVATE ${dir}/src/impl)
         target_link_libraries(${name}_tests PRIVATE ${name} ${ARG_LINK_PRIVATE} ${ARG_TEST_LINK} test_support halcor_build_options)
         add_test(NAME ${name} COMMAND ${name}_tests)
@@ -74,7 +73,7 @@ function(halcor_module name)
     endif()
 
     file(GLOB fuzzers CONFIGURE_DEPENDS ${dir}/fuzzers/*.cpp)
-    if(HALCOR_FUZZERS)
+    if(HALCOR_SANITIZE)
         foreach(source ${fuzzers})
             cmake_path(GET source STEM fuzzer)
             add_executable(${fuzzer} ${source})
@@ -84,8 +83,6 @@ function(halcor_module name)
             # The same inputs every time, so that a change never fails for another's fault.
             add_test(NAME ${fuzzer} COMMAND ${fuzzer} -seed=1 -runs=300000 -timeout=5 -verbosity=0
                 -dict=${dir}/fuzzers/${fuzzer}.dict)
-            set_tests_properties(${fuzzer} PROPERTIES LABELS fuzzer)
-            add_dependencies(fuzzers ${fuzzer})
         endforeach()
     endif()
 endfunction()

@@ -1,4 +1,5 @@
 #include "MessageTable.h"
+#include "Hex.h"
 #include "LogCapture.h"
 #include "MessageCatalogue.h"
 #include "TestRegistry.h"
@@ -82,7 +83,6 @@ QByteArray serverHealth() {
 
 // The records that are not written as empty bytes when they are null.
 const QMap<QString, QByteArray>& recordSamples() {
-    static const auto hex = QByteArray::fromHex;
     static const QMap<QString, QByteArray> samples{
         {u"CommentCounts"_s, hex("0601000000 080900000000000000 0602000000")},
         {u"DateTimeDuration"_s, hex("0100000000000000 0200000000000000")},

@@ -1,5 +1,6 @@
 #include "DataFrame.h"
 #include "DataSyncRequiredEvent.h"
+#include "Hex.h"
 #include "LogCapture.h"
 #include "ServerErrorEvent.h"
 #include "TestRegistry.h"
@@ -14,10 +15,6 @@ using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
 namespace {
-
-QByteArray hex(const char* text) {
-    return QByteArray::fromHex(text);
-}
 
 QByteArray deflated(const QByteArray& bytes, ZlibDeflater::Method method) {
     QByteArray output;

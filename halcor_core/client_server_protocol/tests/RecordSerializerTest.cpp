@@ -1,5 +1,6 @@
 #include "AttachmentSerializer.h"
 #include "AudioFrameSerializer.h"
+#include "Hex.h"
 #include "LogCapture.h"
 #include "NetworkMessageUtil.h"
 #include "PictureSerializers.h"
@@ -16,10 +17,6 @@ using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
 namespace {
-
-QByteArray hex(const char* text) {
-    return QByteArray::fromHex(text);
-}
 
 TextMessage textMessage(qint64 id, const QString& text) {
     return TextMessage(id, 2, 3, 0, TextMessageType(), TextMarkupType(), text, TextMessageProperties(), 4, 5);

@@ -32,7 +32,7 @@ QString takeLog(LogCapture* capture) {
 }
 
 // How a listener dealt with a client.
-enum Outcome { Waiting, Closed, DataFrame, Http, WebSocket };
+enum Outcome { Waiting, Closed, Frames, Http, WebSocket };
 
 } // namespace
 
@@ -53,7 +53,7 @@ class TcpListenerTest : public QObject {
                 m_accepted.reset(socket);
             };
         };
-        connect(m_listener.get(), &TcpListener::newDataFrameConnection, this, take(DataFrame));
+        connect(m_listener.get(), &TcpListener::newDataFrameConnection, this, take(Frames));
         connect(m_listener.get(), &TcpListener::newHttpConnection, this, take(Http));
         connect(m_listener.get(), &TcpListener::newWebSocketConnection, this, take(WebSocket));
     }
@@ -103,7 +103,7 @@ private Q_SLOTS:
         QTest::newRow("frames without TLS")
             << false << "TOVRNDF:"_ba << int(Closed)
             << u"DataFrame protocol on non-encrypted socket is not supported \"127.0.0.1\""_s;
-        QTest::newRow("frames") << true << "TOVRNDF:"_ba << int(DataFrame) << QString();
+        QTest::newRow("frames") << true << "TOVRNDF:"_ba << int(Frames) << QString();
         QTest::newRow("TLS within TLS")
             << true << clientHello << int(Closed)
             << u"Trying to initiate SSL-Handshake on already encrypted socket, aborting connection..."_s;

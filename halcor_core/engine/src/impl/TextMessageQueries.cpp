@@ -9,7 +9,6 @@
 #include "UnreadTextMessagesSummary.h"
 #include "UserToRoomRelationEngine.h"
 
-#include <ranges>
 
 namespace engine_impl {
 
@@ -63,8 +62,9 @@ TextMessage TextMessageQueries::lastTextMessageInDiscussionByUserIdAndParentText
 
 template <class Condition>
 TextMessage TextMessageQueries::findLast(const FlatSet<qint64>& textMessageIds, Condition condition) const {
-    for (const qint64 textMessageId : std::views::reverse(textMessageIds.list())) {
-        const TextMessage textMessage = findTextMessageByTextMessageId(textMessageId);
+    const QList<qint64>& ascendingIds = textMessageIds.list();
+    for (auto textMessageId = ascendingIds.crbegin(); textMessageId != ascendingIds.crend(); ++textMessageId) {
+        const TextMessage textMessage = findTextMessageByTextMessageId(*textMessageId);
         if (!textMessage.isNull() && condition(textMessage))
             return textMessage;
     }

@@ -23,9 +23,9 @@ Attachment makeAttachment(qint64 attachmentId, qint64 textMessageId, qint64 room
 }
 
 // The users 1 and 2 have written the message of the same number in the room of the same number.
-class Fixture : public StorageImpl {
+class StorageWithMessages : public StorageImpl {
 public:
-    Fixture() : StorageImpl(u":memory:"_s, nullptr) {
+    StorageWithMessages() : StorageImpl(u":memory:"_s, nullptr) {
         for (const qint64 id : {1, 2}) {
             userDao()->insertOrReplaceUser(
                 User(id, QString::number(id), u""_s, UserStatus::Active, false, UserProperties(), 1, 1));
@@ -44,7 +44,7 @@ class AttachmentTablesTest : public QObject {
 
 private Q_SLOTS:
     void attachments() {
-        const Fixture storage;
+        const StorageWithMessages storage;
         AttachmentDao* attachments = storage.attachmentDao();
         QCOMPARE(attachments->nextAttachmentId(), 1);
         attachments->insertAttachment(makeAttachment(4, 1));
@@ -70,7 +70,7 @@ private Q_SLOTS:
     }
 
     void lastModifiedMapAndChecksum() {
-        const Fixture storage;
+        const StorageWithMessages storage;
         AttachmentDao* attachments = storage.attachmentDao();
         for (const qint64 attachmentId : {3, 1, 2})
             attachments->insertAttachment(makeAttachment(attachmentId, 1));
@@ -87,7 +87,7 @@ private Q_SLOTS:
     }
 
     void deletions() {
-        const Fixture storage;
+        const StorageWithMessages storage;
         AttachmentDao* attachments = storage.attachmentDao();
         const auto fill = [attachments] {
             attachments->insertAttachment(makeAttachment(1, 1));
@@ -107,7 +107,7 @@ private Q_SLOTS:
     }
 
     void transferTasks() {
-        const Fixture storage;
+        const StorageWithMessages storage;
         storage.attachmentDao()->insertAttachment(makeAttachment(1, 1));
         storage.attachmentDao()->insertAttachment(makeAttachment(2, 1));
 

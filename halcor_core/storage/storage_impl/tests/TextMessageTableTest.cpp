@@ -51,9 +51,9 @@ Ids idsOf(const TextMessageSet& messages) {
 }
 
 // Two users and the rooms 1 to 3; only Ann is a member of the first two.
-class Fixture {
+class StorageWithRooms {
 public:
-    Fixture() {
+    StorageWithRooms() {
         for (const qint64 userId : {ann, bob})
             m_storage.userDao()->insertOrReplaceUser(User(userId, QString::number(userId), u""_s,
                                                           UserStatus::Active, false, UserProperties(), 1, 1));
@@ -82,7 +82,7 @@ class TextMessageTableTest : public QObject {
 
 private Q_SLOTS:
     void messagesComeBackAsStored() {
-        const Fixture messages;
+        const StorageWithRooms messages;
         QCOMPARE(messages->nextTextMessageId(), 1);
         TextMessageProperties properties;
         properties.setLastEditedUtcMillis(5);
@@ -103,7 +103,7 @@ private Q_SLOTS:
     }
 
     void paging() {
-        const Fixture messages;
+        const StorageWithRooms messages;
         messages.insert({1, 2, 3, 4, 5, 6, 7, 8, 9});
         messages.insert({10, 11, 12}, {1, 9, bob});
         messages.insert({13}, {2});
@@ -121,7 +121,7 @@ private Q_SLOTS:
     }
 
     void selections() {
-        const Fixture messages;
+        const StorageWithRooms messages;
         messages.insert({1, 2});
         messages.insert({3}, {2, 0, bob});
         messages->insertTextMessage(makeIssue(4, 2, IssueStatus::ToDo, {}));
@@ -138,7 +138,7 @@ private Q_SLOTS:
     }
 
     void deletions() {
-        const Fixture messages;
+        const StorageWithRooms messages;
         messages.insert({1, 2, 3, 4});
         messages.insert({5}, {1, 1});
         messages.insert({6, 7}, {2, 0, bob});
@@ -155,7 +155,7 @@ private Q_SLOTS:
     }
 
     void lastModifiedMapAndChecksum() {
-        const Fixture messages;
+        const StorageWithRooms messages;
         messages.insert({1, 2, 3});
         messages.insert({4}, {2});
         QCOMPARE(messages->textMessageIdToLastModifiedMap(1),
@@ -177,7 +177,7 @@ private Q_SLOTS:
     }
 
     void unreadMessagesAndReadTimes() {
-        const Fixture messages;
+        const StorageWithRooms messages;
         messages.insert({1, 2, 4});
         messages.insert({3}, {2, 0, bob});
         messages.insert({5}, {3}); // Ann is no member there.
@@ -205,7 +205,7 @@ private Q_SLOTS:
     }
 
     void discussionChart() {
-        const Fixture messages;
+        const StorageWithRooms messages;
         messages.insert({1, 2});
         messages.insert({3, 5}, {1, 1});
         messages.insert({4}, {2, 1});
@@ -218,7 +218,7 @@ private Q_SLOTS:
     }
 
     void issueChart() {
-        const Fixture messages;
+        const StorageWithRooms messages;
         messages.insert({1});
         messages->insertTextMessage(makeIssue(2, 1, IssueStatus::ToDo, {bob}));
         messages->insertTextMessage(makeIssue(3, 2, IssueStatus::ToDo, {}));
@@ -240,7 +240,7 @@ private Q_SLOTS:
     }
 
     void idRangeOfATimeSpan() {
-        const Fixture messages;
+        const StorageWithRooms messages;
         messages.insert({2, 3, 4, 6});
         messages.insert({1, 5}, {1, 2});
         using Range = std::pair<qint64, qint64>;

@@ -67,7 +67,7 @@ template <class... Events>
 void EngineEventHandler::handleOneOf(const EngineEvent& event) {
     const auto handleUnlessNull = [this](const auto* typedEvent) {
         if (typedEvent)
-            handle(*typedEvent);
+            this->handle(*typedEvent);
         return typedEvent != nullptr;
     };
     static_cast<void>((handleUnlessNull(event.as<Events>()) || ...));

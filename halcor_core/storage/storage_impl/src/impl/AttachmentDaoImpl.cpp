@@ -11,7 +11,7 @@ namespace storage_impl {
 
 namespace {
 
-Attachment fromRow(SQLiteStatementWrapper* row) {
+Attachment attachmentFromRow(SQLiteStatementWrapper* row) {
     const qint64 attachmentId = row->nextInt64();
     const qint64 textMessageId = row->nextInt64();
     const qint64 roomId = row->nextInt64();
@@ -75,12 +75,12 @@ void AttachmentDaoImpl::deleteAttachmentsByRoomId(qint64 roomId) {
 }
 
 Attachment AttachmentDaoImpl::findAttachmentByAttachmentId(qint64 attachmentId) {
-    return m_needs->find("SELECT * FROM ATTACHMENT WHERE ATTACHMENT_ID = ?", fromRow, attachmentId);
+    return m_needs->find("SELECT * FROM ATTACHMENT WHERE ATTACHMENT_ID = ?", attachmentFromRow, attachmentId);
 }
 
 AttachmentSet AttachmentDaoImpl::selectAttachmentsByTextMessageId(qint64 textMessageId) {
     return m_needs->select<AttachmentSet>(
-        "SELECT * FROM ATTACHMENT WHERE TEXT_MESSAGE_ID = ? ORDER BY ATTACHMENT_ID ASC", fromRow,
+        "SELECT * FROM ATTACHMENT WHERE TEXT_MESSAGE_ID = ? ORDER BY ATTACHMENT_ID ASC", attachmentFromRow,
         textMessageId);
 }
 
@@ -88,7 +88,7 @@ AttachmentSet AttachmentDaoImpl::selectAttachmentsByAttachmentIds(const FlatSet<
     return m_needs->selectOnce<AttachmentSet>(
         "SELECT * FROM ATTACHMENT WHERE ATTACHMENT_ID IN (%1) ORDER BY ATTACHMENT_ID ASC"_L1.arg(
             CsvUtil::toCsv(attachmentIds.list(), 10)),
-        fromRow);
+        attachmentFromRow);
 }
 
 EntityIdToLastModifiedMap AttachmentDaoImpl::attachmentIdToLastModifiedMap(qint64 roomId) {

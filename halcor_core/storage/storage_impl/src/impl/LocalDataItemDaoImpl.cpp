@@ -12,7 +12,7 @@ namespace {
 
 constexpr QLatin1StringView triggerEvents[] = {"INSERT"_L1, "DELETE"_L1, "UPDATE"_L1};
 
-LocalDataItem fromRow(SQLiteStatementWrapper* row) {
+LocalDataItem localDataItemFromRow(SQLiteStatementWrapper* row) {
     const qint64 localDataItemId = row->nextInt64();
     const auto dataType = LocalDataItemDataType::fromInt(row->nextInt32());
     return LocalDataItem(localDataItemId, dataType, row->nextByteArray());
@@ -43,7 +43,7 @@ void LocalDataItemDaoImpl::insertOrReplaceLocalDataItem(const LocalDataItem& ite
 }
 
 LocalDataItem LocalDataItemDaoImpl::findLocalDataItemByLocalDataItemId(qint64 localDataItemId) {
-    return m_needs->find("SELECT * FROM LOCAL_DATA_ITEM WHERE LOCAL_DATA_ITEM_ID = ?", fromRow,
+    return m_needs->find("SELECT * FROM LOCAL_DATA_ITEM WHERE LOCAL_DATA_ITEM_ID = ?", localDataItemFromRow,
                          localDataItemId);
 }
 
@@ -51,8 +51,8 @@ QList<LocalDataItem>
 LocalDataItemDaoImpl::selectLocalDataItemsByDataType(const LocalDataItemDataType& dataType, int limit) {
     // SQLite, too, takes a negative limit for none.
     return m_needs->select<QList<LocalDataItem>>(
-        "SELECT * FROM LOCAL_DATA_ITEM WHERE DATA_TYPE = ? ORDER BY LOCAL_DATA_ITEM_ID ASC LIMIT ?", fromRow,
-        dataType.value(), limit);
+        "SELECT * FROM LOCAL_DATA_ITEM WHERE DATA_TYPE = ? ORDER BY LOCAL_DATA_ITEM_ID ASC LIMIT ?",
+        localDataItemFromRow, dataType.value(), limit);
 }
 
 void LocalDataItemDaoImpl::deleteLocalDataItemByLocalDataItemId(qint64 localDataItemId) {

@@ -10,7 +10,7 @@ namespace storage_impl {
 
 namespace {
 
-Room fromRow(SQLiteStatementWrapper* row) {
+Room roomFromRow(SQLiteStatementWrapper* row) {
     const qint64 roomId = row->nextInt64();
     const auto roomType = RoomType::fromInt(row->nextInt32());
     const QString roomName = row->nextString();
@@ -44,11 +44,11 @@ void RoomDaoImpl::insertOrReplaceRoom(const Room& room) {
 }
 
 Room RoomDaoImpl::findRoomByRoomId(qint64 roomId) {
-    return m_needs->find("SELECT * FROM ROOM WHERE ROOM_ID = ?", fromRow, roomId);
+    return m_needs->find("SELECT * FROM ROOM WHERE ROOM_ID = ?", roomFromRow, roomId);
 }
 
 RoomSet RoomDaoImpl::selectAllRooms() {
-    return m_needs->select<RoomSet>("SELECT * FROM ROOM ORDER BY ROOM_ID ASC", fromRow);
+    return m_needs->select<RoomSet>("SELECT * FROM ROOM ORDER BY ROOM_ID ASC", roomFromRow);
 }
 
 void RoomDaoImpl::deleteRoomByRoomId(qint64 roomId) {

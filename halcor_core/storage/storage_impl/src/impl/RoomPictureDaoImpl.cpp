@@ -10,7 +10,7 @@ namespace storage_impl {
 
 namespace {
 
-RoomPicture fromRow(SQLiteStatementWrapper* row) {
+RoomPicture roomPictureFromRow(SQLiteStatementWrapper* row) {
     const qint64 roomId = row->nextInt64();
     const QByteArray imageData = row->nextByteArray();
     const auto properties = RoomPictureProperties::fromByteArray(row->nextByteArray());
@@ -40,7 +40,7 @@ void RoomPictureDaoImpl::deleteRoomPictureByRoomId(qint64 roomId) {
 }
 
 RoomPicture RoomPictureDaoImpl::findRoomPictureByRoomId(qint64 roomId) {
-    return m_needs->find("SELECT * FROM ROOM_PICTURE WHERE ROOM_ID = ?", fromRow, roomId);
+    return m_needs->find("SELECT * FROM ROOM_PICTURE WHERE ROOM_ID = ?", roomPictureFromRow, roomId);
 }
 
 QByteArray RoomPictureDaoImpl::roomPicturesChecksumByRoomIds(const FlatSet<qint64>& roomIds) {

@@ -9,7 +9,7 @@ namespace storage_impl {
 
 namespace {
 
-ServerProperty fromRow(SQLiteStatementWrapper* row) {
+ServerProperty serverPropertyFromRow(SQLiteStatementWrapper* row) {
     const auto type = ServerPropertyType::fromInt(row->nextInt32());
     return ServerProperty::fromTypeAndData(type, row->nextByteArray());
 }
@@ -27,7 +27,7 @@ void ServerPropertyDaoImpl::insertOrReplaceServerProperty(const ServerProperty& 
 }
 
 ServerProperty ServerPropertyDaoImpl::findServerPropertyByServerPropertyType(const ServerPropertyType& type) {
-    return m_needs->find("SELECT * FROM SERVER_PROPERTY WHERE TYPE = ?", fromRow, type.value());
+    return m_needs->find("SELECT * FROM SERVER_PROPERTY WHERE TYPE = ?", serverPropertyFromRow, type.value());
 }
 
 } // namespace storage_impl

@@ -16,7 +16,7 @@ namespace storage_impl {
 
 namespace {
 
-TextMessage fromRow(SQLiteStatementWrapper* row) {
+TextMessage textMessageFromRow(SQLiteStatementWrapper* row) {
     const qint64 textMessageId = row->nextInt64();
     const qint64 userId = row->nextInt64();
     const qint64 roomId = row->nextInt64();
@@ -95,20 +95,21 @@ void TextMessageDaoImpl::deleteTextMessagesByRoomIdAndTextMessageIdRange(qint64 
 }
 
 TextMessage TextMessageDaoImpl::findTextMessageByTextMessageId(qint64 textMessageId) {
-    return m_needs->find("SELECT * FROM TEXT_MESSAGE WHERE TEXT_MESSAGE_ID = ?", fromRow, textMessageId);
+    return m_needs->find("SELECT * FROM TEXT_MESSAGE WHERE TEXT_MESSAGE_ID = ?", textMessageFromRow,
+                         textMessageId);
 }
 
 TextMessage TextMessageDaoImpl::lastTextMessageByUserIdAndRoomId(qint64 userId, qint64 roomId) {
     // The plus sign makes SQLite take the author's index: a room can hold most of the table.
     return m_needs->find("SELECT * FROM TEXT_MESSAGE WHERE TEXT_MESSAGE_ID = "
                          "(SELECT MAX(TEXT_MESSAGE_ID) FROM TEXT_MESSAGE WHERE USER_ID = ? AND +ROOM_ID = ?)",
-                         fromRow, userId, roomId);
+                         textMessageFromRow, userId, roomId);
 }
 
 TextMessage TextMessageDaoImpl::lastTopLevelTextMessageInRoom(qint64 roomId) {
     return m_needs->find("SELECT * FROM TEXT_MESSAGE WHERE ROOM_ID = ? AND PARENT_TEXT_MESSAGE_ID < 1 "
                          "ORDER BY TEXT_MESSAGE_ID DESC LIMIT 1",
-                         fromRow, roomId);
+                         textMessageFromRow, roomId);
 }
 
 TextMessageSet
@@ -117,7 +118,7 @@ TextMessageDaoImpl::selectTextMessagesByRoomIdsAndTextMessageType(const FlatSet<
     return m_needs->selectOnce<TextMessageSet>(
         "SELECT * FROM TEXT_MESSAGE WHERE ROOM_ID IN (%1) AND TEXT_MESSAGE_TYPE = %2 ORDER BY TEXT_MESSAGE_ID ASC"_L1
             .arg(CsvUtil::toCsv(roomIds.list(), 10), QString::number(type.value())),
-        fromRow);
+        textMessageFromRow);
 }
 
 IssueChart TextMessageDaoImpl::issueChart(const IssueFilter& filter) {
@@ -170,7 +171,7 @@ TextMessageSet TextMessageDaoImpl::selectTextMessagesByTextMessageIds(const Flat
     return m_needs->selectOnce<TextMessageSet>(
         "SELECT * FROM TEXT_MESSAGE WHERE TEXT_MESSAGE_ID IN (%1) ORDER BY TEXT_MESSAGE_ID ASC"_L1.arg(
             CsvUtil::toCsv(textMessageIds.list(), 10)),
-        fromRow);
+        textMessageFromRow);
 }
 
 EntityIdToLastModifiedMap TextMessageDaoImpl::textMessageIdToLastModifiedMap(qint64 roomId,
@@ -198,7 +199,7 @@ TextMessageSet TextMessageDaoImpl::selectLatestTextMessagesInRoom(qint64 roomId,
     return reversed(m_needs->select<QList<TextMessage>>(
         "SELECT * FROM TEXT_MESSAGE WHERE ROOM_ID = ? AND TEXT_MESSAGE_ID > ? "
         "ORDER BY TEXT_MESSAGE_ID DESC LIMIT ?",
-        fromRow, roomId, lowerTextMessageId, count));
+        textMessageFromRow, roomId, lowerTextMessageId, count));
 }
 
 TextMessageSet TextMessageDaoImpl::selectPreviousTextMessagesInRoom(qint64 roomId, qint64 parentTextMessageId,
@@ -206,7 +207,7 @@ TextMessageSet TextMessageDaoImpl::selectPreviousTextMessagesInRoom(qint64 roomI
     return reversed(m_needs->select<QList<TextMessage>>(
         "SELECT * FROM TEXT_MESSAGE WHERE TEXT_MESSAGE_ID < ? AND ROOM_ID = ? AND PARENT_TEXT_MESSAGE_ID = ? "
         "ORDER BY TEXT_MESSAGE_ID DESC LIMIT ?",
-        fromRow, upperTextMessageId, roomId, parentTextMessageId, count));
+        textMessageFromRow, upperTextMessageId, roomId, parentTextMessageId, count));
 }
 
 TextMessageSet TextMessageDaoImpl::selectNextTextMessagesInRoom(qint64 roomId, qint64 parentTextMessageId,
@@ -214,7 +215,7 @@ TextMessageSet TextMessageDaoImpl::selectNextTextMessagesInRoom(qint64 roomId, q
     return m_needs->select<TextMessageSet>(
         "SELECT * FROM TEXT_MESSAGE WHERE TEXT_MESSAGE_ID > ? AND ROOM_ID = ? AND PARENT_TEXT_MESSAGE_ID = ? "
         "ORDER BY TEXT_MESSAGE_ID ASC LIMIT ?",
-        fromRow, lowerTextMessageId, roomId, parentTextMessageId, count);
+        textMessageFromRow, lowerTextMessageId, roomId, parentTextMessageId, count);
 }
 
 UnreadTextMessagesSummary TextMessageDaoImpl::unreadTextMessagesSummaryByUserId(qint64 userId) {

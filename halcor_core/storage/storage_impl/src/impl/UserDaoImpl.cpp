@@ -10,7 +10,7 @@ namespace storage_impl {
 
 namespace {
 
-User fromRow(SQLiteStatementWrapper* row) {
+User userFromRow(SQLiteStatementWrapper* row) {
     const qint64 userId = row->nextInt64();
     const QString userName = row->nextString();
     const QString passwordHash = row->nextString();
@@ -53,20 +53,20 @@ void UserDaoImpl::deleteUserByUserId(qint64 userId) {
 }
 
 User UserDaoImpl::findUserByUserId(qint64 userId) {
-    return m_needs->find("SELECT * FROM USER WHERE USER_ID = ?", fromRow, userId);
+    return m_needs->find("SELECT * FROM USER WHERE USER_ID = ?", userFromRow, userId);
 }
 
 User UserDaoImpl::findUserByUserName(const QString& userName) {
-    return m_needs->find("SELECT * FROM USER WHERE USER_NAME = ?", fromRow, userName);
+    return m_needs->find("SELECT * FROM USER WHERE USER_NAME = ?", userFromRow, userName);
 }
 
 UserSet UserDaoImpl::selectAllUsers() {
-    return m_needs->select<UserSet>("SELECT * FROM USER ORDER BY USER_ID ASC", fromRow);
+    return m_needs->select<UserSet>("SELECT * FROM USER ORDER BY USER_ID ASC", userFromRow);
 }
 
 UserSet UserDaoImpl::selectUsersByAdminRole(bool isAdmin) {
     return m_needs->select<UserSet>("SELECT * FROM USER WHERE (IS_ADMIN != 0) = ? ORDER BY USER_ID ASC",
-                                    fromRow, isAdmin);
+                                    userFromRow, isAdmin);
 }
 
 } // namespace storage_impl

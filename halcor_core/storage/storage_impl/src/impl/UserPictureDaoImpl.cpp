@@ -10,7 +10,7 @@ namespace storage_impl {
 
 namespace {
 
-UserPicture fromRow(SQLiteStatementWrapper* row) {
+UserPicture userPictureFromRow(SQLiteStatementWrapper* row) {
     const qint64 userId = row->nextInt64();
     const QByteArray imageData = row->nextByteArray();
     const auto properties = UserPictureProperties::fromByteArray(row->nextByteArray());
@@ -40,7 +40,7 @@ void UserPictureDaoImpl::deleteUserPictureByUserId(qint64 userId) {
 }
 
 UserPicture UserPictureDaoImpl::findUserPictureByUserId(qint64 userId) {
-    return m_needs->find("SELECT * FROM USER_PICTURE WHERE USER_ID = ?", fromRow, userId);
+    return m_needs->find("SELECT * FROM USER_PICTURE WHERE USER_ID = ?", userPictureFromRow, userId);
 }
 
 QByteArray UserPictureDaoImpl::usersPicturesChecksumByUsersIds(const FlatSet<qint64>& userIds) {

@@ -10,7 +10,7 @@ namespace storage_impl {
 
 namespace {
 
-UserSessionSnapshot fromRow(SQLiteStatementWrapper* row) {
+UserSessionSnapshot userSessionSnapshotFromRow(SQLiteStatementWrapper* row) {
     const QString userSessionIdHex = row->nextString();
     QByteArray userSessionId;
     if (!ByteArrayUtil::fromHex(userSessionIdHex.toUtf8(), &userSessionId))
@@ -30,7 +30,8 @@ UserSessionSnapshotDaoImpl::UserSessionSnapshotDaoImpl(DaoImplNeeds* needs) : m_
 }
 
 QList<UserSessionSnapshot> UserSessionSnapshotDaoImpl::allUserSessionSnapshots() const {
-    return m_needs->select<QList<UserSessionSnapshot>>("SELECT * FROM USER_SESSION_SNAPSHOT", fromRow);
+    return m_needs->select<QList<UserSessionSnapshot>>("SELECT * FROM USER_SESSION_SNAPSHOT",
+                                                       userSessionSnapshotFromRow);
 }
 
 // The column says TEXT, but the ids have always been stored as blobs, and a blob equals no text.

@@ -13,7 +13,7 @@ namespace storage_impl {
 
 namespace {
 
-UserToRoomRelation fromRow(SQLiteStatementWrapper* row) {
+UserToRoomRelation userToRoomRelationFromRow(SQLiteStatementWrapper* row) {
     const qint64 userId = row->nextInt64();
     const qint64 roomId = row->nextInt64();
     return UserToRoomRelation(userId, roomId,
@@ -42,12 +42,14 @@ void UserToRoomRelationDaoImpl::deleteUserToRoomRelationByUserIdAndRoomId(qint64
 
 UserToRoomRelationSet UserToRoomRelationDaoImpl::selectUserToRoomRelationsByUserId(qint64 userId) {
     return m_needs->select<UserToRoomRelationSet>(
-        "SELECT * FROM USER_TO_ROOM_RELATION WHERE USER_ID = ? ORDER BY ROOM_ID ASC", fromRow, userId);
+        "SELECT * FROM USER_TO_ROOM_RELATION WHERE USER_ID = ? ORDER BY ROOM_ID ASC",
+        userToRoomRelationFromRow, userId);
 }
 
 UserToRoomRelationSet UserToRoomRelationDaoImpl::selectUserToRoomRelationsByRoomId(qint64 roomId) {
     return m_needs->select<UserToRoomRelationSet>(
-        "SELECT * FROM USER_TO_ROOM_RELATION WHERE ROOM_ID = ? ORDER BY USER_ID ASC", fromRow, roomId);
+        "SELECT * FROM USER_TO_ROOM_RELATION WHERE ROOM_ID = ? ORDER BY USER_ID ASC",
+        userToRoomRelationFromRow, roomId);
 }
 
 UserToRoomRelationSet
@@ -55,7 +57,7 @@ UserToRoomRelationDaoImpl::selectUserToRoomRelationsByRoomIds(const FlatSet<qint
     return m_needs->selectOnce<UserToRoomRelationSet>(
         "SELECT * FROM USER_TO_ROOM_RELATION WHERE ROOM_ID IN (%1) ORDER BY USER_ID ASC, ROOM_ID ASC"_L1.arg(
             CsvUtil::toCsv(roomIds.list(), 10)),
-        fromRow);
+        userToRoomRelationFromRow);
 }
 
 UserToRoomRelationSet UserToRoomRelationDaoImpl::selectAllUserToRoomRelations() {
@@ -69,7 +71,7 @@ UserToRoomRelationSet UserToRoomRelationDaoImpl::selectAllUserToRoomRelations() 
     UserToRoomRelationSet relations;
     m_needs->forEachRow("SELECT * FROM USER_TO_ROOM_RELATION ORDER BY USER_ID ASC, ROOM_ID ASC",
                         [&relations, total](SQLiteStatementWrapper* row) {
-                            relations.insert(fromRow(row));
+                            relations.insert(userToRoomRelationFromRow(row));
                             const qint64 count = relations.size();
                             if (count % progressStep == 0 || count == total)
                                 qDebug().noquote()
@@ -82,8 +84,8 @@ UserToRoomRelationSet UserToRoomRelationDaoImpl::selectAllUserToRoomRelations() 
 
 UserToRoomRelation UserToRoomRelationDaoImpl::findUserToRoomRelationByUserIdAndRoomId(qint64 userId,
                                                                                       qint64 roomId) {
-    return m_needs->find("SELECT * FROM USER_TO_ROOM_RELATION WHERE USER_ID = ? AND ROOM_ID = ?", fromRow,
-                         userId, roomId);
+    return m_needs->find("SELECT * FROM USER_TO_ROOM_RELATION WHERE USER_ID = ? AND ROOM_ID = ?",
+                         userToRoomRelationFromRow, userId, roomId);
 }
 
 FlatSet<qint64> UserToRoomRelationDaoImpl::userIdsByMutualRooms(qint64 userId) {
