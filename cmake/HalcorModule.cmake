@@ -56,6 +56,7 @@ function(halcor_module name)
     if(tests)
         add_executable(${name}_tests ${tests})
         halcor_use_moc(${name}_tests "${tests}")
+        target_compile_options(${name}_tests PRIVATE -O0) # compiling them takes longer than running them
         target_include_directories(${name}_tests PRIVATE ${dir}/src/impl)
         target_link_libraries(${name}_tests PRIVATE ${name} ${ARG_LINK_PRIVATE} ${ARG_TEST_LINK} test_support halcor_build_options)
         add_test(NAME ${name} COMMAND ${name}_tests)

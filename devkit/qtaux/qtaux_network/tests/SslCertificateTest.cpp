@@ -132,7 +132,7 @@ private Q_SLOTS:
     void printsTlsErrors() {
         QCOMPARE(NetworkToStringHelper::name(QSslError::UnspecifiedError), u"UnspecifiedError"_s);
         QCOMPARE(NetworkToStringHelper::name(QSslError::SslError(31)), u"OcspSigRequred"_s);
-        QCOMPARE(NetworkToStringHelper::name(QSslError::SslError(99)), u"99"_s);
+        QCOMPARE(NetworkToStringHelper::name(QSslError::SslError(60)), u"60"_s);
         QCOMPARE(NetworkToStringHelper::toString(QList<QSslError>()), u"{}"_s);
         const QSslError expired(QSslError::CertificateExpired);
         const QString text =
