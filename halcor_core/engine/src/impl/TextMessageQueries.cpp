@@ -9,7 +9,6 @@
 #include "UnreadTextMessagesSummary.h"
 #include "UserToRoomRelationEngine.h"
 
-
 namespace engine_impl {
 
 TextMessage TextMessageQueries::findTextMessageByTextMessageId(qint64 textMessageId) const {
@@ -63,7 +62,8 @@ TextMessage TextMessageQueries::lastTextMessageInDiscussionByUserIdAndParentText
 template <class Condition>
 TextMessage TextMessageQueries::findLast(const FlatSet<qint64>& textMessageIds, Condition condition) const {
     const QList<qint64>& ascendingIds = textMessageIds.list();
-    for (auto textMessageId = ascendingIds.crbegin(); textMessageId != ascendingIds.crend(); ++textMessageId) {
+    for (auto textMessageId = ascendingIds.crbegin(); textMessageId != ascendingIds.crend();
+         ++textMessageId) {
         const TextMessage textMessage = findTextMessageByTextMessageId(*textMessageId);
         if (!textMessage.isNull() && condition(textMessage))
             return textMessage;
