@@ -39,6 +39,10 @@ void prepareFolder(const QString& databaseFilePathName) {
                                  "Cannot create folder: "_L1 + folderPath);
 }
 
+} // namespace
+
+namespace storage_impl {
+
 class Connection : public SQLiteDatabase {
 public:
     explicit Connection(const QString& databaseFilePathName) : SQLiteDatabase(databaseFilePathName) {
@@ -61,7 +65,7 @@ private:
     const bool m_hasWriteAheadLog = wantsWriteAheadLog();
 };
 
-} // namespace
+} // namespace storage_impl
 
 // Built from top to bottom, which also creates the tables in this order: a table
 // stands below those it refers to.
