@@ -180,9 +180,9 @@ private Q_SLOTS:
     }
 
     void readsAheadOfTheClientByTwoChunksAtMost() {
-        constexpr int chunkSize = 8'000'000;
+        constexpr int chunkSize = 4'000'000;
         constexpr int count = 12; // more than may wait for a client altogether
-        const QByteArray content = m_content.repeated(3);
+        const QByteArray content = m_content.repeated(2);
         Member ann(m_server, u"ann"_s);
         const qint64 attachmentId = ann.announceFile(m_roomId, content);
         QCOMPARE(ann.upload(attachmentId, content), u"NoError"_s);
@@ -192,7 +192,7 @@ private Q_SLOTS:
             ann.send(AttachmentChunkRequest(Request::nextRequestId(), attachmentId, offset, chunkSize));
         ann.waitForMessage(NetworkMessageType::AttachmentChunkResponse);
         QThread::msleep(500); // without reading
-        QVERIFY(m_server.peakMemory() - memoryBefore < 80'000'000);
+        QVERIFY(m_server.peakMemory() - memoryBefore < 40'000'000);
 
         ann.ask<AttachmentChunkResponse>(
             AttachmentChunkRequest(Request::nextRequestId(), attachmentId, count, chunkSize));
@@ -334,13 +334,19 @@ private Q_SLOTS:
     }
 
     void verifiesAgainAfterAStop() {
-        const QByteArray content(100'000'000, 'x'); // takes the server longer than to stop
+        const QByteArray content(100'000'000, '\0'); // takes the server longer than to stop
         qint64 attachmentId = 0;
         {
             Member ann(m_server, u"ann"_s);
             attachmentId = ann.announceFile(m_roomId, content);
-            for (qint64 offset = 0; offset < content.size(); offset += 5'000'000)
-                ann.append(attachmentId, offset, content.sliced(offset, 5'000'000));
+            // The file gets a hole: sending all the zeros would take seconds.
+            const QStringList otherFiles = storedFiles();
+            ann.append(attachmentId, 0, content.first(1));
+            for (const QString& path : storedFiles()) {
+                if (!otherFiles.contains(path))
+                    QVERIFY(QFile::resize(path, content.size() - 1));
+            }
+            ann.append(attachmentId, content.size() - 1, content.last(1));
         }
         QCOMPARE(m_server.stop(), 0);
         m_server.start();

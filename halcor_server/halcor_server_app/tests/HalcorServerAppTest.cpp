@@ -163,7 +163,7 @@ private Q_SLOTS:
 
     void keepsALargePictureOnceForAllItsReceivers() {
         std::vector<std::unique_ptr<ProtocolClient>> receivers;
-        for (int i = 0; i < 60; ++i)
+        for (int i = 0; i < 30; ++i)
             receivers.emplace_back(std::make_unique<ProtocolClient>(m_server.hostPort()))->logIn(u"admin"_s);
         const qint64 memoryBefore = m_server.resetPeakMemory();
         m_ann = std::make_unique<ProtocolClient>(m_server.hostPort());

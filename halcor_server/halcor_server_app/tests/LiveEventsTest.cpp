@@ -60,6 +60,7 @@ private Q_SLOTS:
         setIdle(desktop, false);
         QCOMPARE(bobsNextPresence(), u"Available"_s);
         laptop.reset();
+        desktop->waitForMessage(NetworkMessageType::UserSessionDeletedEvent);
         desktop.reset();
         QCOMPARE(bobsNextPresence(), u"Offline"_s);
     }
