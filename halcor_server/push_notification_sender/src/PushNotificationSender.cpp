@@ -1,8 +1,8 @@
 #include "PushNotificationSender.h"
 
 #include "Engine.h"
-#include "NudgePushQueue.h"
 #include "PushNotificationClient.h"
+#include "PushQueue.h"
 #include "ServerPropertyEngine.h"
 #include "ServerPushNotificationOptions.h"
 #include "TextMessage.h"
@@ -18,7 +18,9 @@ PushNotificationSender::PushNotificationSender(const PushServices& services, Eng
     : QObject(parent),
       m_engine(engine),
       m_client(new PushNotificationClient(services, engine, this)),
-      m_nudgePushQueue(new NudgePushQueue(m_client, this)),
+      m_nudgePushQueue(new PushQueue(this)),
+      m_voIpPushQueue(new PushQueue(this)),
+      m_testPushQueue(new PushQueue(this)),
       m_textMessagePushQueue(new TextMessagePushQueue(engine, m_client, this)) {}
 
 void PushNotificationSender::sendTextMessagePushNotification(const TextMessage& textMessage,
@@ -30,25 +32,39 @@ void PushNotificationSender::sendTextMessagePushNotification(const TextMessage& 
 
 void PushNotificationSender::sendNudgePushNotification(qint64 senderUserId, qint64 roomId,
                                                        const QList<PushDeliveryContext>& contexts) {
-    if (isEnabled())
-        m_nudgePushQueue->insert(senderUserId, userNameOrUnknown(senderUserId), roomId, contexts);
+    if (!isEnabled())
+        return;
+    const QString senderName = userNameOrUnknown(senderUserId);
+    for (const PushDeliveryContext& context : contexts) {
+        m_nudgePushQueue->enqueue([=, this] {
+            m_client->send(NudgePushPayload(context.serverId, context.userId, senderName,
+                                            senderName + " is nudging you"_L1, roomId, senderUserId),
+                           context);
+        });
+    }
 }
 
 void PushNotificationSender::sendVoIpPushNotification(qint64 roomId, qint64 callerUserId,
                                                       const PushDeliveryContext& context) {
     if (!isEnabled())
         return;
-    const User caller = m_engine->userEngine()->findUserByUserId(callerUserId);
-    m_client->send(VoIpPushPayload(context.serverId, context.userId,
-                                   caller.isNull() ? QString() : caller.displayName(), callerUserId, roomId),
-                   context);
+    m_voIpPushQueue->enqueue([=, this] {
+        const User caller = m_engine->userEngine()->findUserByUserId(callerUserId);
+        m_client->send(VoIpPushPayload(context.serverId, context.userId,
+                                       caller.isNull() ? QString() : caller.displayName(), callerUserId,
+                                       roomId),
+                       context);
+    });
 }
 
 void PushNotificationSender::sendTestPushNotification(const PushDeliveryContext& context) {
-    if (isEnabled())
+    if (!isEnabled())
+        return;
+    m_testPushQueue->enqueue([=, this] {
         m_client->send(
             TestPushPayload(context.serverId, context.userId, u"Test"_s, u"Test Push Notification"_s),
             context);
+    });
 }
 
 bool PushNotificationSender::isEnabled() const {

@@ -9,8 +9,8 @@ class Engine;
 class TextMessage;
 
 namespace push_notification_sender_impl {
-class NudgePushQueue;
 class PushNotificationClient;
+class PushQueue;
 class TextMessagePushQueue;
 } // namespace push_notification_sender_impl
 
@@ -36,6 +36,9 @@ private:
 
     Engine* const m_engine;
     push_notification_sender_impl::PushNotificationClient* const m_client;
-    push_notification_sender_impl::NudgePushQueue* const m_nudgePushQueue;
+    // One for each kind, so that nobody's nudges hold up a call.
+    push_notification_sender_impl::PushQueue* const m_nudgePushQueue;
+    push_notification_sender_impl::PushQueue* const m_voIpPushQueue;
+    push_notification_sender_impl::PushQueue* const m_testPushQueue;
     push_notification_sender_impl::TextMessagePushQueue* const m_textMessagePushQueue;
 };

@@ -2,6 +2,7 @@
 #include "AesCrypt.h"
 #include "EngineFixture.h"
 #include "LogCapture.h"
+#include "PushQueue.h"
 #include "PushServiceFixture.h"
 #include "PushTokenManager.h"
 #include "RoomType.h"
@@ -16,6 +17,7 @@
 #include <QJsonDocument>
 
 using namespace Qt::StringLiterals;
+using push_notification_sender_impl::PushQueue;
 using push_notification_sender_impl::PushTokenManager;
 using Request = PushServiceFixture::Request;
 
@@ -155,7 +157,7 @@ private Q_SLOTS:
                               {u"sound"_s, u"default"_s}}));
     }
 
-    void nudgesLargeRooms() {
+    void reachesLargeRoomsAtOnce() {
         World world;
         QList<PushDeliveryContext> phones;
         for (int i = 0; i < 250; ++i)
@@ -165,6 +167,33 @@ private Q_SLOTS:
         for (const Request& push : world.service.waitForPushes(phones.size()))
             tokens.insert(push.json()["message"_L1]["token"_L1].toString());
         QCOMPARE(tokens.size(), phones.size());
+
+        for (const PushDeliveryContext& phone : phones)
+            world.sender.sendVoIpPushNotification(world.roomId, world.ann, phone);
+        QCOMPARE(world.service.waitForPushes(phones.size()).size(), phones.size());
+    }
+
+    void letsOthersHaveTheirTurn() {
+        PushQueue queue(nullptr);
+        int sentCount = 0;
+        for (int i = 0; i < 250; ++i)
+            queue.enqueue([&sentCount] { ++sentCount; });
+        QVERIFY(waitUntil([&] { return sentCount > 0; }));
+        QCOMPARE(sentCount, 100);
+        QVERIFY(waitUntil([&] { return sentCount == 250; }));
+    }
+
+    void keepsNoMoreThanPhonesCanBeTold() {
+        World world;
+        QList<PushDeliveryContext> phones(60'000, world.phone(ClientType::Android, u"abc"_s, world.bob));
+        LogCapture log;
+        for (qint64 textMessageId = 1; textMessageId <= 3; ++textMessageId)
+            world.sender.sendTextMessagePushNotification(
+                TextMessage(textMessageId, world.ann, world.roomId, 0, TextMessageType::Regular,
+                            TextMarkupType::TextPlain, u"Hi"_s, TextMessageProperties(), 1, 1),
+                phones);
+        QCOMPARE(log.take(),
+                 QStringList(u"Too many push notifications wait for their time; new ones are dropped."_s));
     }
 
     // More phones than go out in one turn of the event loop.
@@ -232,6 +261,7 @@ private Q_SLOTS:
         log.take();
         world.sender.sendTestPushNotification(phone);
         world.sender.sendTestPushNotification(phone);
+        QCoreApplication::processEvents();
         QCOMPARE(log.take(), QStringList(u"FCM access token is empty, cannot send push notification"_s));
 
         world.service.takeRequests();
@@ -254,6 +284,7 @@ private Q_SLOTS:
         world.waitForTokens();
         log.take();
         world.sender.sendTestPushNotification(phone);
+        QCoreApplication::processEvents();
         QCOMPARE(log.take(), QStringList(u"Empty projectId in CustomPushOptionsForAndroid"_s));
     }
 

@@ -4,12 +4,16 @@
 #include "PushNotificationClient.h"
 #include "TextMessageEngineEvents.h"
 
+using namespace Qt::StringLiterals;
+
 namespace {
 
 constexpr qint64 DelayInMillis = 5000;
 constexpr qint64 CheckIntervalInMillis = 500;
 // A large room would hold up everything else for a fifth of a second.
 constexpr int MaxNotificationsPerTurn = 100;
+// Whoever writes without a pause to a large room is faster than its phones can be told.
+constexpr qsizetype MaxWaitingNotifications = 100'000;
 
 } // namespace
 
@@ -26,10 +30,16 @@ TextMessagePushQueue::TextMessagePushQueue(Engine* engine, PushNotificationClien
 
 void TextMessagePushQueue::insert(const TextMessage& textMessage, const QString& title, const QString& body,
                                   const QList<PushDeliveryContext>& recipients) {
-    if (!recipients.isEmpty())
-        m_itemsByTextMessageId.insert(
-            textMessage.textMessageId(),
-            Item{QDeadlineTimer(DelayInMillis), textMessage.roomId(), title, body, recipients});
+    if (recipients.isEmpty())
+        return;
+    if (m_recipientCount >= MaxWaitingNotifications) {
+        m_failureLog.warning(u"Too many push notifications wait for their time; new ones are dropped."_s);
+        return;
+    }
+    m_recipientCount += recipients.size();
+    m_itemsByTextMessageId.insert(
+        textMessage.textMessageId(),
+        Item{QDeadlineTimer(DelayInMillis), textMessage.roomId(), title, body, recipients});
 }
 
 void TextMessagePushQueue::sendPendingNotifications() {
@@ -44,6 +54,7 @@ void TextMessagePushQueue::sendPendingNotifications() {
 void TextMessagePushQueue::sendToNextRecipient() {
     const auto item = m_itemsByTextMessageId.begin();
     const PushDeliveryContext recipient = item->recipients.takeFirst();
+    --m_recipientCount;
     m_client->send(TextMessagePushPayload(recipient.serverId, recipient.userId, item->title, item->body,
                                           item->roomId, item.key()),
                    recipient);
@@ -63,7 +74,7 @@ void TextMessagePushQueue::withdrawFromReaders(const TextMessage& textMessage) {
     if (item == m_itemsByTextMessageId.end())
         return;
     const TextMessageReadTimestamps& readTimestamps = textMessage.properties().textMessageReadTimestamps();
-    item->recipients.removeIf([&readTimestamps](const PushDeliveryContext& recipient) {
+    m_recipientCount -= item->recipients.removeIf([&readTimestamps](const PushDeliveryContext& recipient) {
         return readTimestamps.contains(recipient.userId);
     });
     if (item->recipients.isEmpty())

@@ -2,6 +2,7 @@
 
 #include "GreenTimer.h"
 #include "PushDeliveryContext.h"
+#include "PushFailureLog.h"
 
 #include <QDeadlineTimer>
 #include <QMap>
@@ -43,6 +44,8 @@ private:
     PushNotificationClient* const m_client;
     // Newer messages have higher ids, so the first item is always the first due.
     QMap<qint64, Item> m_itemsByTextMessageId;
+    qsizetype m_recipientCount = 0; // of all items
+    PushFailureLog m_failureLog;
     GreenTimer m_timer;
     QTimer m_nextTurn;
 };
