@@ -15,7 +15,10 @@
 #include "UserPictureEngine.h"
 #include "UserSet.h"
 
+#include <QTcpServer>
 #include <QTest>
+
+#include <limits>
 
 using namespace Qt::StringLiterals;
 
@@ -186,6 +189,20 @@ private Q_SLOTS:
         QTRY_VERIFY(!copier);
         QCOMPARE(engine->userEngine()->findUserByUserId(goneId).status(), UserStatus::Suspended);
         QCOMPARE(engine->userEngine()->findUserByUserId(newcomerId).status(), UserStatus::Active);
+    }
+
+    void waitsAsLongAsItCan() {
+        const ServerFixture server;
+        QTcpServer silentDirectory;
+        QVERIFY(silentDirectory.listen(QHostAddress::LocalHost));
+        server.engine->serverPropertyEngine()->setDirectoryServerOptions(DirectoryServerOptions(
+            true, HostPort(u"127.0.0.1"_s, silentDirectory.serverPort()), false, {}, {}, {}, u"uid"_s, true,
+            std::numeric_limits<qint64>::max(), DirectoryFieldMapping::defaultValue()));
+        QTest::qWait(500);
+        int runCount = 0;
+        for (; silentDirectory.nextPendingConnection(); ++runCount) {
+        }
+        QVERIFY(runCount == 1 || runCount == 2); // for the new settings, and perhaps for the server's start
     }
 
     void readsDates_data() {

@@ -9,9 +9,13 @@
 
 #include <QDateTime>
 
+#include <limits>
+
 namespace {
 
 constexpr qint64 MinIntervalInMillis = 30'000;
+// The time of the next run must not overflow.
+constexpr qint64 MaxIntervalInMillis = std::numeric_limits<qint32>::max();
 
 bool isCutShort(const LdapResultCode& code) {
     return code == LdapResultCode::TimeLimitExceeded || code == LdapResultCode::SizeLimitExceeded ||
@@ -45,7 +49,7 @@ void DirectoryServerSynchronizer::sync() {
     connect(m_adminSession, &DirectoryServerSession::bound, this, &DirectoryServerSynchronizer::search);
     for (const auto failure : {&DirectoryServerSession::refused, &DirectoryServerSession::lost})
         connect(m_adminSession, failure, this, &DirectoryServerSynchronizer::dropAdminSession);
-    m_timer.start(std::max(options.userSyncIntervalInMillis(), MinIntervalInMillis));
+    m_timer.start(std::clamp(options.userSyncIntervalInMillis(), MinIntervalInMillis, MaxIntervalInMillis));
 }
 
 void DirectoryServerSynchronizer::dropAdminSession() {
