@@ -173,6 +173,17 @@ private Q_SLOTS:
         QCOMPARE(snapshotCount(*cache), 1);
     }
 
+    void rememberedPageSizesAreFew() {
+        const CacheFixture storage;
+        for (int pageSize = 1; pageSize <= 1000; ++pageSize)
+            storage->textMessageDao()->textMessageSummaryChecksum(1, pageSize);
+        storage->saveCache();
+        const auto snapshots = storage->localDataItemDao()->selectLocalDataItemsByDataType(
+            LocalDataItemDataType::StorageCache, -1);
+        QCOMPARE(snapshots.size(), 1);
+        QVERIFY(snapshots.constFirst().data().size() < 10'000);
+    }
+
     void damagedSnapshotIsDropped() {
         auto* database = new TestStorage;
         for (const qint64 id : {1, 2})

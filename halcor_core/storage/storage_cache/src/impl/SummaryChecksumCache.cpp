@@ -4,6 +4,13 @@
 
 namespace storage_cache_impl {
 
+namespace {
+
+// Clients use one or two, but anybody may ask for any number.
+constexpr qsizetype MaxPageSizesOfRoom = 8;
+
+} // namespace
+
 QByteArray SummaryChecksumCache::summaryChecksum(qint64 roomId, qint64 pageSize) {
     if (const QByteArray known = m_checksums.value(roomId).value(pageSize); !known.isEmpty())
         return known;
@@ -11,7 +18,10 @@ QByteArray SummaryChecksumCache::summaryChecksum(qint64 roomId, qint64 pageSize)
     auto paged = m_pagedChecksums.find(roomId);
     if (paged == m_pagedChecksums.end() || paged->pageSize() != pageSize)
         paged = m_pagedChecksums.insert(roomId, PagedChecksum(pageSize));
-    return *m_checksums[roomId].insert(pageSize, paged->calculate(entities));
+    QHash<qint64, QByteArray>& checksums = m_checksums[roomId];
+    if (checksums.size() >= MaxPageSizesOfRoom)
+        checksums.clear();
+    return *checksums.insert(pageSize, paged->calculate(entities));
 }
 
 void SummaryChecksumCache::onEntityChanged(qint64 roomId, qint64 entityId) {
