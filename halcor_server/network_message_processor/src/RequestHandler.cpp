@@ -33,7 +33,8 @@ void RequestHandler::finalize(const QSharedPointer<const Response>& response) {
 
 void RequestHandler::finalizeFromThreadPool(
     const std::function<QSharedPointer<const Response>()>& createResponse) {
-    QThreadPool::globalInstance()->start([this, createResponse] {
+    // The application's common pool may be busy for minutes with the checksums of large files.
+    server()->component<QThreadPool>()->start([this, createResponse] {
         const int result = ExecutionMonitor::execute([this, &createResponse] {
             QMetaObject::invokeMethod(
                 this, [this, response = createResponse()] { finalize(response); }, Qt::QueuedConnection);

@@ -16,6 +16,9 @@
 #include "text_message/sync/TextMessagesRequest.h"
 #include "text_message/sync/TextMessagesResponse.h"
 
+#include <QSemaphore>
+#include <QThreadPool>
+
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
@@ -153,6 +156,21 @@ private Q_SLOTS:
             rooms.ann);
         QCOMPARE(times.textMessageIdToLastModifiedMap().keys(), QList<qint64>({last - 1, last}));
         QCOMPARE(times.requestedTextMessageIdRange().toEntityId(), last + 5);
+    }
+
+    void waitsForNobodysFiles() {
+        Rooms rooms;
+        rooms.addMessages(rooms.annsRoom, 1);
+        QThreadPool* commonPool = QThreadPool::globalInstance();
+        const int threadCount = commonPool->maxThreadCount();
+        QSemaphore end;
+        for (int i = 0; i < threadCount; ++i)
+            commonPool->start([&end] { end.acquire(); });
+        const auto pages = rooms.server.ask<TextMessagePagesResponse>(
+            TextMessagePagesRequest(7, rooms.annsRoom, 10), rooms.ann);
+        end.release(threadCount);
+        commonPool->waitForDone();
+        QCOMPARE(pages.textMessagePages().size(), 1);
     }
 
     void tellsStrangersNothingAboutARoom() {
