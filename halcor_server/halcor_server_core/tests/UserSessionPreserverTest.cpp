@@ -45,6 +45,9 @@ private Q_SLOTS:
         QCOMPARE(storedCount(server), 1);
         phone->setClientDeviceToken(u"token"_s);
         QCOMPARE(storedCount(server), 2);
+        phone->setClientDeviceToken(QString());
+        QCOMPARE(storedCount(server), 1);
+        phone->setClientDeviceToken(u"token"_s);
         delete web;
         QCOMPARE(storedCount(server), 1);
 

@@ -60,6 +60,8 @@ void UserSessionPreserver::preserveUserSessionIfPreservable(UserSession* userSes
     if (isPreservable(userSession))
         m_server->engine()->userSessionSnapshotEngine()->setUserSessionSnapshot(
             toUserSessionSnapshot(userSession));
+    else if (userSession->clientType().isMobile())
+        forgetUserSession(userSession); // its phone may have taken the push token back
 }
 
 void UserSessionPreserver::forgetUserSession(UserSession* userSession) {
