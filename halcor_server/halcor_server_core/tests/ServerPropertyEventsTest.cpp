@@ -157,6 +157,22 @@ private Q_SLOTS:
         server.engine->userToRoomRelationEngine()->deleteUserToRoomRelationByUserIdAndRoomId(userId, roomId);
         QCOMPARE(session->userIntercomSummary(), UserIntercomSummary(userId, {}, {}, {}, {}));
     }
+
+    void takesTheIntercomFromFormerAdministrators() {
+        ServerFixture server;
+        const qint64 userId = server.engine.addUser(u"ann"_s, true);
+        const qint64 roomId = server.engine.addRoom(RoomType::Public, {userId});
+        RoomPermissions permissions = server.engine->serverPropertyEngine()->basicPublicRoomPermissions();
+        permissions.setState(RoomPermission::CanIntercomTalk, PermissionState::Denied);
+        server.engine->serverPropertyEngine()->setBasicPublicRoomPermissions(permissions);
+        UserSession* session = server.addSession(userId);
+        session->setUserIntercomSummary(UserIntercomSummary(userId, {roomId}, {roomId}, {}, {}));
+
+        User user = server.engine->userEngine()->findUserByUserId(userId);
+        user.setAdmin(false);
+        server.engine->userEngine()->updateUser(user);
+        QCOMPARE(session->userIntercomSummary(), UserIntercomSummary(userId, {roomId}, {}, {}, {}));
+    }
 };
 
 REGISTER_TEST(ServerPropertyEventsTest)

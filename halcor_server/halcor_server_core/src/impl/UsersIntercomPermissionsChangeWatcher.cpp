@@ -6,6 +6,7 @@
 #include "RoomEngineEvents.h"
 #include "RoomPermissions.h"
 #include "ServerPropertyEngineEvents.h"
+#include "UserEngineEvents.h"
 #include "UserSession.h"
 #include "UserSessionPool.h"
 #include "UserToRoomRelationEngineEvents.h"
@@ -43,6 +44,8 @@ void UsersIntercomPermissionsChangeWatcher::onEngineEvent(const EngineEvent& eve
         removeNonGrantedIntercomSummaries(pool->userSessionsByUserId(updated->userId));
     else if (const auto* deleted = event.as<UserToRoomRelationDeletedEngineEvent>())
         removeNonGrantedIntercomSummaries(pool->userSessionsByUserId(deleted->userId));
+    else if (const auto* user = event.as<UserUpdatedEngineEvent>()) // administrators may do everything
+        removeNonGrantedIntercomSummaries(pool->userSessionsByUserId(user->user.userId()));
     else if (const auto* room = event.as<RoomUpdatedEngineEvent>())
         removeNonGrantedIntercomSummaries(pool->userSessionsByRoomIds({room->roomId}));
     else if (const auto* changed = event.as<ServerPropertyChangedEngineEvent>();
