@@ -10,6 +10,7 @@
 #include "TestRegistry.h"
 #include "TextMessage.h"
 #include "User.h"
+#include "UserEngineImpl.h"
 #include "UserSessionSnapshot.h"
 #include "UserSessionSnapshotEngine.h"
 #include "UserSet.h"
@@ -108,6 +109,14 @@ private Q_SLOTS:
         QTRY_VERIFY(engine->userEngine()->findUserByUserId(gone).isNull());
         QTest::qWait(50);
         QVERIFY(!engine->userEngine()->findUserByUserId(spared).isNull());
+    }
+
+    void deletionGoesOnAfterARestart() {
+        EngineFixture engine;
+        engine.storage()->userDao()->insertOrReplaceUser(User(
+            1, u"gone"_s, QString(), UserStatus::DeletionInProgress, false, UserProperties(), 1000, 1000));
+        const engine_impl::UserEngineImpl nextRun(engine.storage(), engine.get());
+        QTRY_VERIFY(nextRun.findUserByUserId(1).isNull());
     }
 
     void findsUsers() {

@@ -19,6 +19,12 @@ using namespace std::chrono_literals;
 
 namespace engine_impl {
 
+UserEngineImpl::UserEngineImpl(Storage* storage, Engine* engine) : SubEngine(storage, engine) {
+    // The program may have ended before it came to them.
+    for (const User& user : allUsers())
+        deleteIfMarked(user);
+}
+
 qint64 UserEngineImpl::nextUserId() {
     return m_storage->userDao()->nextUserId();
 }
@@ -40,7 +46,11 @@ void UserEngineImpl::updateUser(const User& user) {
     }
     m_storage->userDao()->insertOrReplaceUser(user);
     announce(UserUpdatedEngineEvent(user, oldUser));
+    deleteIfMarked(user);
+}
 
+// Not at once, so that everybody has heard of the mark.
+void UserEngineImpl::deleteIfMarked(const User& user) {
     if (Engine::isServerSide() && user.status() == UserStatus::DeletionInProgress) {
         QTimer::singleShot(1s, Qt::PreciseTimer, this,
                            [this, userId = user.userId()] { deleteUserMarkedForDeletion(userId); });

@@ -8,7 +8,7 @@ namespace engine_impl {
 
 class UserEngineImpl : public SubEngine<UserEngine> {
 public:
-    using SubEngine::SubEngine;
+    UserEngineImpl(Storage* storage, Engine* engine);
 
     qint64 nextUserId() override;
     void createUser(const User& user) override;
@@ -25,6 +25,7 @@ public:
     FlatSet<qint64> usersToNotifyAboutUserEvent(qint64 userId) const override;
 
 private:
+    void deleteIfMarked(const User& user);
     void deleteUserMarkedForDeletion(qint64 userId);
     void deleteUserSessionSnapshots(qint64 userId);
 
