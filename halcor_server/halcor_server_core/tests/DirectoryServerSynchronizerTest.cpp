@@ -168,19 +168,21 @@ private Q_SLOTS:
         QCOMPARE(organisation.userNames(), everybody);
     }
 
-    void keepsThoseWhoCameAfterTheSearch() {
+    void suspendsOnlyThoseWhoHaveLeft() {
         EngineFixture engine;
         const LogCapture log;
         UserProperties properties;
         properties.setUserFromDirectoryServer(true);
-        const auto addUser = [&](const QString& userName, qint64 createdUtcMillis) {
+        const auto addUser = [&](const QString& userName, qint64 createdUtcMillis,
+                                 const UserStatus& status = UserStatus::Active) {
             const qint64 userId = engine->userEngine()->nextUserId();
-            engine->userEngine()->createUser(User(userId, userName, QString(), UserStatus::Active, false,
-                                                  properties, createdUtcMillis, createdUtcMillis));
+            engine->userEngine()->createUser(User(userId, userName, QString(), status, false, properties,
+                                                  createdUtcMillis, createdUtcMillis));
             return userId;
         };
         const qint64 goneId = addUser(u"gone"_s, 1999);
         const qint64 newcomerId = addUser(u"newcomer"_s, 2000);
+        const qint64 deletedId = addUser(u"deleted"_s, 1999, UserStatus::DeletionInProgress);
 
         const QString nameAttribute =
             engine->serverPropertyEngine()->directoryServerOptions().attrNameForUserAuth();
@@ -189,6 +191,7 @@ private Q_SLOTS:
         QTRY_VERIFY(!copier);
         QCOMPARE(engine->userEngine()->findUserByUserId(goneId).status(), UserStatus::Suspended);
         QCOMPARE(engine->userEngine()->findUserByUserId(newcomerId).status(), UserStatus::Active);
+        QCOMPARE(engine->userEngine()->findUserByUserId(deletedId).status(), UserStatus::DeletionInProgress);
     }
 
     void waitsAsLongAsItCan() {

@@ -80,6 +80,8 @@ void DirectoryServerUserCopier::suspendOtherUsers() {
         UserProperties properties = user.properties();
         if (!properties.isUserFromDirectoryServer() || m_users.contains(user.userName()))
             continue;
+        if (user.status() == UserStatus::DeletionInProgress)
+            continue; // another status would save them
         // The directory may have got them since; they have logged in with its password.
         if (user.createdUtcMillis() >= m_searchStartUtcMillis)
             continue;
