@@ -12,14 +12,13 @@ constexpr int ThreadCount = 4;
 
 } // namespace
 
-Audience::Audience(const HostPort& server, const QString& administratorName, const QString& password,
-                   const QString& userNamePrefix, int memberCount) {
-    const LoadRoom room(server, administratorName, password, userNamePrefix, memberCount);
+Audience::Audience(const HostPort& server, const QString& userNamePrefix, int memberCount) {
+    const LoadRoom room(server, userNamePrefix, memberCount);
     for (int i = 0; i < ThreadCount; ++i)
         m_threads.emplace_back(std::make_unique<QThread>())->start();
     for (const QString& userName : room.userNames) {
         ProtocolClient client(server);
-        client.logIn(userName, password);
+        client.logIn(userName);
         auto* member = new RoomMember(client.takeConnection(), room.roomId,
                                       [this](EventType type) { onDelivery(type); });
         QThread* thread = m_threads.at(m_members.size() % ThreadCount).get();

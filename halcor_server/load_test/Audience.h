@@ -12,8 +12,7 @@
 class Audience {
 public:
     // Creates the users and their room as the administrator.
-    Audience(const HostPort& server, const QString& administratorName, const QString& password,
-             const QString& userNamePrefix, int memberCount);
+    Audience(const HostPort& server, const QString& userNamePrefix, int memberCount);
     ~Audience();
 
     // The first members say so many messages each; returns when every member has heard all of them.

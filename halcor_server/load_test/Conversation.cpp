@@ -9,9 +9,8 @@
 
 using namespace Qt::StringLiterals;
 
-Conversation::Conversation(const HostPort& server, const QString& userName, const QString& password,
-                           qint64 roomId)
-    : m_server(server), m_userName(userName), m_password(password), m_roomId(roomId) {
+Conversation::Conversation(const HostPort& server, const QString& userName, qint64 roomId)
+    : m_server(server), m_userName(userName), m_roomId(roomId) {
     start();
 }
 
@@ -32,7 +31,7 @@ double Conversation::takeMedianMillis() {
 
 void Conversation::run() {
     ProtocolClient client(m_server);
-    client.logIn(m_userName, m_password);
+    client.logIn(m_userName);
     while (!isInterruptionRequested()) {
         QElapsedTimer timer;
         timer.start();

@@ -8,7 +8,7 @@
 // Somebody who talks in a room of their own without a pause, and notes how long each message takes.
 class Conversation : public QThread {
 public:
-    Conversation(const HostPort& server, const QString& userName, const QString& password, qint64 roomId);
+    Conversation(const HostPort& server, const QString& userName, qint64 roomId);
     ~Conversation() override;
 
     // Of the messages since the last call.
@@ -19,7 +19,6 @@ private:
 
     const HostPort m_server;
     const QString m_userName;
-    const QString m_password;
     const qint64 m_roomId;
     QMutex m_mutex;
     QList<qint64> m_times; // in nanoseconds

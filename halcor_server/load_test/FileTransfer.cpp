@@ -49,11 +49,10 @@ quint16 typeOf(const QByteArray& message) {
 
 } // namespace
 
-FileTransfer::FileTransfer(const HostPort& server, const QString& userName, const QString& password,
-                           qint64 roomId)
-    : m_server(server), m_userName(userName), m_password(password), m_chunk(randomChunk()) {
+FileTransfer::FileTransfer(const HostPort& server, const QString& userName, qint64 roomId)
+    : m_server(server), m_userName(userName), m_chunk(randomChunk()) {
     ProtocolClient client(server);
-    client.logIn(userName, password);
+    client.logIn(userName);
     m_attachmentId = client
                          .ask<CreateAttachmentResponse>(CreateAttachmentRequest(
                              Request::nextRequestId(), roomId,
@@ -73,7 +72,7 @@ void FileTransfer::upload() {
 
 void FileTransfer::waitUntilVerified() const {
     ProtocolClient client(m_server);
-    client.logIn(m_userName, m_password);
+    client.logIn(m_userName);
     const AttachmentsRequest request(Request::nextRequestId(), {m_attachmentId});
     for (const QDeadlineTimer deadline(PatienceMillis);
          client.ask<AttachmentsResponse>(request).attachments().begin()->attachmentState() !=
@@ -95,7 +94,7 @@ void FileTransfer::download(bool isCompressed) {
 void FileTransfer::transfer(bool isCompressed, NetworkMessageType answerType,
                             const std::function<QByteArray(qint64 offset)>& createRequestFrame) const {
     ProtocolClient client(m_server, isCompressed);
-    client.logIn(m_userName, m_password);
+    client.logIn(m_userName);
     const std::unique_ptr<ProtocolConnection> connection = client.takeConnection();
     qint64 requestedSize = 0;
     qint64 answeredSize = 0;

@@ -10,7 +10,7 @@ class FileTransfer {
 public:
     static constexpr qint64 FileSize = 1024 * 1024 * 1024;
 
-    FileTransfer(const HostPort& server, const QString& userName, const QString& password, qint64 roomId);
+    FileTransfer(const HostPort& server, const QString& userName, qint64 roomId);
 
     // Returns when the server has everything.
     void upload();
@@ -24,7 +24,6 @@ private:
 
     const HostPort m_server;
     const QString m_userName;
-    const QString m_password;
     const QByteArray m_chunk;
     qint64 m_attachmentId;
 };

@@ -3,14 +3,13 @@
 #include "ProtocolClient.h"
 #include "handshake_login_logout/LoginResponse.h"
 
-LoadRoom::LoadRoom(const HostPort& server, const QString& administratorName, const QString& password,
-                   const QString& userNamePrefix, int memberCount) {
+LoadRoom::LoadRoom(const HostPort& server, const QString& userNamePrefix, int memberCount) {
     ProtocolClient administrator(server);
-    administrator.logIn(administratorName, password);
+    administrator.logIn(QStringLiteral("admin"));
     QList<qint64> userIds;
     for (int i = 1; i <= memberCount; ++i) {
         userNames.append(userNamePrefix + QString::number(i));
-        userIds.append(administrator.createUser(userNames.constLast(), password));
+        userIds.append(administrator.createUser(userNames.constLast()));
     }
     roomId = administrator.createPublicRoom(userNamePrefix, userIds);
 }

@@ -19,12 +19,11 @@ constexpr int SilenceMillis = 1000;
 
 } // namespace
 
-VoiceRoom::VoiceRoom(const HostPort& server, const QString& administratorName, const QString& password,
-                     int memberCount) {
-    const LoadRoom room(server, administratorName, password, u"voice"_s, memberCount);
+VoiceRoom::VoiceRoom(const HostPort& server, int memberCount) {
+    const LoadRoom room(server, u"voice"_s, memberCount);
     for (const QString& userName : room.userNames) {
         ProtocolClient& client = *m_clients.emplace_back(std::make_unique<ProtocolClient>(server));
-        const QByteArray userSessionId = client.logIn(userName, password).userSessionId();
+        const QByteArray userSessionId = client.logIn(userName).userSessionId();
         client.ask<SetUserIntercomSummaryResponse>(
             SetUserIntercomSummaryRequest(Request::nextRequestId(), {room.roomId}, {room.roomId}, {}, {}));
         m_voices.push_back(std::make_unique<VoiceClient>(server, userSessionId, &client));

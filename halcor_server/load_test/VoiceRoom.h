@@ -6,8 +6,7 @@
 // The members of one room with their voice on: the first talks, the others listen.
 class VoiceRoom {
 public:
-    VoiceRoom(const HostPort& server, const QString& administratorName, const QString& password,
-              int memberCount);
+    VoiceRoom(const HostPort& server, int memberCount);
 
     // Returns when every listener has heard all frames, or nothing more comes; tells how many are missing.
     qint64 talk(int frameCount);

@@ -80,8 +80,8 @@ void measureMedian(const QString& job, int runCount, const std::function<void(in
     print(job, u"%1 ms"_s.arg(double(times.at(times.size() / 2)) * 1e-6, 0, 'f', 2), aim);
 }
 
-void measurePresence(const ServerProcess& server, const QString& password) {
-    Audience audience(server.hostPort(), u"admin"_s, password, u"observer"_s, 1000);
+void measurePresence(const ServerProcess& server) {
+    Audience audience(server.hostPort(), u"observer"_s, 1000);
     audience.talk(1, 1, 1); // whoever has heard it has heard of all log-ins
     measureMedian(
         u"one of 1000 users changes status, until all know: median"_s, 200,
@@ -104,9 +104,9 @@ void measureThroughput(Audience* audience, const ServerProcess& server, const QS
           underWayCount > 1 ? u"1 µs"_s : QString());
 }
 
-void measureVoice(const ServerProcess& server, const QString& password) {
+void measureVoice(const ServerProcess& server) {
     constexpr int frameCount = 100'000;
-    VoiceRoom room(server.hostPort(), u"admin"_s, password, MemberCount);
+    VoiceRoom room(server.hostPort(), MemberCount);
     const double processorBefore = processorSeconds(server);
     QElapsedTimer timer;
     timer.start();
@@ -121,11 +121,11 @@ void measureVoice(const ServerProcess& server, const QString& password) {
           QString());
 }
 
-void measureFileTransfers(const ServerProcess& server, const QString& password) {
-    const LoadRoom senders(server.hostPort(), u"admin"_s, password, u"sender"_s, 1);
-    const LoadRoom talkers(server.hostPort(), u"admin"_s, password, u"talker"_s, 1);
-    FileTransfer transfer(server.hostPort(), senders.userNames.constFirst(), password, senders.roomId);
-    Conversation conversation(server.hostPort(), talkers.userNames.constFirst(), password, talkers.roomId);
+void measureFileTransfers(const ServerProcess& server) {
+    const LoadRoom senders(server.hostPort(), u"sender"_s, 1);
+    const LoadRoom talkers(server.hostPort(), u"talker"_s, 1);
+    FileTransfer transfer(server.hostPort(), senders.userNames.constFirst(), senders.roomId);
+    Conversation conversation(server.hostPort(), talkers.userNames.constFirst(), talkers.roomId);
     QThread::sleep(2);
     const double medianWithout = conversation.takeMedianMillis();
 
@@ -168,11 +168,10 @@ double processorMillisecondsASecond(const ServerProcess& server,
     return (processorSeconds(server) - processorBefore) * 1000 / seconds;
 }
 
-void measureHealthRequests(const ServerProcess& server, const QString& password) {
+void measureHealthRequests(const ServerProcess& server) {
     std::vector<std::unique_ptr<ProtocolClient>> administrators;
     for (int i = 0; i < 100; ++i)
-        administrators.emplace_back(std::make_unique<ProtocolClient>(server.hostPort()))
-            ->logIn(u"admin"_s, password);
+        administrators.push_back(server.logIn(u"admin"_s));
     const double ping = processorMillisecondsASecond(server, administrators, [](ProtocolClient* client) {
         client->ask<TcpPingResponse>(TcpPingRequest(Request::nextRequestId(), 0, 0));
     });
@@ -191,14 +190,12 @@ int main(int argc, char** argv) {
     if (argc != 2)
         qFatal("Usage: halcor_load_test SERVER_PROGRAM");
     ServerProcess server(QString::fromLocal8Bit(argv[1]));
-    const QString password = u"Correct-horse-9"_s;
-    server.runCommand({u"--create-administrator"_s, u"admin"_s}, password.toUtf8() + '\n');
-    server.start();
+    server.startWithAdministrator();
 
     print(u"job (a room of %1)"_s.arg(MemberCount), u"measured"_s, u"aim"_s);
     measureConnections(server);
-    measureHealthRequests(server, password);
-    Audience audience(server.hostPort(), u"admin"_s, password, u"member"_s, MemberCount);
+    measureHealthRequests(server);
+    Audience audience(server.hostPort(), u"member"_s, MemberCount);
     measureMedian(
         u"one sender, the next message when all have the last: median"_s, 500,
         [&audience](int) { audience.talk(1, 1, 1); }, u"1.3 ms"_s);
@@ -206,8 +203,8 @@ int main(int argc, char** argv) {
                       u"4000 messages/s"_s);
     measureThroughput(&audience, server, u"one sender, 256 messages under way"_s, 1, 100'000, 256,
                       u"20000 messages/s"_s);
-    measureVoice(server, password);
-    measurePresence(server, password);
-    measureFileTransfers(server, password);
+    measureVoice(server);
+    measurePresence(server);
+    measureFileTransfers(server);
     return 0;
 }

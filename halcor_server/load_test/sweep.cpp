@@ -19,7 +19,6 @@ namespace {
 constexpr int MaxMegabytes = 150;
 constexpr int MaxWaitInMillis = 500;
 constexpr int MaxKilobytesOfLog = 100;
-const QString password = u"Correct-horse-9"_s;
 
 // The most that one frame cost, and which.
 struct Worst {
@@ -65,13 +64,10 @@ constexpr struct {
 class Scene {
 public:
     Scene(const QString& serverProgram, Role role) : m_role(role), m_server(serverProgram) {
-        m_server.runCommand({u"--create-administrator"_s, u"admin"_s}, password.toUtf8() + '\n');
-        m_server.start();
-        ProtocolClient administrator(m_server.hostPort());
-        administrator.logIn(u"admin"_s, password);
-        administrator.createTextMessage(
-            administrator.createPublicRoom(u"Kitchen"_s, {administrator.createUser(u"ann"_s, password)}),
-            u"Tea?"_s);
+        m_server.startWithAdministrator();
+        const auto administrator = m_server.logIn(u"admin"_s);
+        administrator->createTextMessage(
+            administrator->createPublicRoom(u"Kitchen"_s, {administrator->createUser(u"ann"_s)}), u"Tea?"_s);
         m_bystander = std::make_unique<Bystander>(m_server.hostPort());
         m_bystander->takeLongestWaitInMillis();
         m_memoryAtStart = m_server.resetPeakMemory();
@@ -84,9 +80,9 @@ public:
         if (m_connection && m_connection->isConnected())
             return true;
         ProtocolClient client(m_server.hostPort());
-        const bool isReady = m_role == Role::Stranger ||
-                             client.logIn(m_role == Role::User ? u"ann"_s : u"admin"_s, password).status() ==
-                                 LoginResponseStatus::Success;
+        const bool isReady =
+            m_role == Role::Stranger || client.logIn(m_role == Role::User ? u"ann"_s : u"admin"_s).status() ==
+                                            LoginResponseStatus::Success;
         m_connection = client.takeConnection();
         return isReady;
     }
