@@ -11,6 +11,10 @@
 #include <QProcessEnvironment>
 #include <QRegularExpression>
 
+#include <csignal>
+
+#include <sys/prctl.h>
+
 using namespace Qt::StringLiterals;
 
 ServerProcess::ServerProcess()
@@ -24,6 +28,8 @@ ServerProcess::ServerProcess(const QString& programPath) : m_programPath(program
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert(u"ASAN_OPTIONS"_s, u"detect_leaks=0:quarantine_size_mb=8"_s);
     m_process.setProcessEnvironment(environment);
+    // The server ends with this program, also when that crashes.
+    m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGKILL); });
 }
 
 ServerProcess::~ServerProcess() {
