@@ -1,6 +1,8 @@
 add_library(halcor_build_options INTERFACE)
 target_compile_options(halcor_build_options INTERFACE
-    -Wall -Wextra -Wnon-virtual-dtor -Woverloaded-virtual -Werror)
+    -Wall -Wextra -Wnon-virtual-dtor -Woverloaded-virtual -Werror
+    # In a batch, gcc takes every source file for a header.
+    $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
 target_compile_definitions(halcor_build_options INTERFACE
     QT_MESSAGELOGCONTEXT
     QT_NO_KEYWORDS

@@ -39,10 +39,6 @@ void prepareFolder(const QString& databaseFilePathName) {
                                  "Cannot create folder: "_L1 + folderPath);
 }
 
-} // namespace
-
-namespace storage_impl {
-
 class Connection : public SQLiteDatabase {
 public:
     explicit Connection(const QString& databaseFilePathName) : SQLiteDatabase(databaseFilePathName) {
@@ -65,7 +61,7 @@ private:
     const bool m_hasWriteAheadLog = wantsWriteAheadLog();
 };
 
-} // namespace storage_impl
+} // namespace
 
 // Built from top to bottom, which also creates the tables in this order: a table
 // stands below those it refers to.
