@@ -13,6 +13,8 @@ using namespace Qt::StringLiterals;
 
 namespace {
 
+constexpr qsizetype MaxImageSize = 8'380'000; // no message carries a larger one to the clients
+
 // Directories answer in their own spelling, whatever was asked.
 LdapAttributeValueList valuesOf(const QList<LdapAttribute>& attributes, const QString& name) {
     for (const LdapAttribute& attribute : attributes) {
@@ -125,7 +127,11 @@ void DirectoryServerUserSynchronizerUtil::createOrUpdateUserAvatar() {
     const qint64 userId = m_engine->userEngine()->findUserByUserName(m_userName).userId();
     const UserPicture stored = pictureEngine->findUserPictureByUserId(userId);
     const LdapAttributeValueList values = valuesOf(m_attributes, attributeName);
-    const QByteArray imageData = values.isEmpty() ? QByteArray() : values.constFirst().toByteArray();
+    QByteArray imageData = values.isEmpty() ? QByteArray() : values.constFirst().toByteArray();
+    if (imageData.size() > MaxImageSize) {
+        qWarning() << "The directory's picture is too large, userName:" << m_userName;
+        imageData.clear();
+    }
     if (stored.imageData() == imageData)
         return;
     if (imageData.isEmpty())

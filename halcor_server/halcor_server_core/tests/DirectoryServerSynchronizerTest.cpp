@@ -208,6 +208,21 @@ private Q_SLOTS:
         QVERIFY(runCount == 1 || runCount == 2); // for the new settings, and perhaps for the server's start
     }
 
+    void copiesNoPictureThatNobodyCouldFetch() {
+        const EngineFixture engine;
+        const LogCapture log;
+        const DirectoryServerOptions options = DirectoryServerSettings().optionsFor(1);
+        const auto copiedSize = [&](qsizetype size) {
+            DirectoryServerUserSynchronizerUtil(engine.get(), options, u"ann"_s, QString(),
+                                                {{u"jpegPhoto"_s, {QByteArray(size, 'x')}}})
+                .sync();
+            const qint64 userId = engine->userEngine()->findUserByUserName(u"ann"_s).userId();
+            return engine->userPictureEngine()->findUserPictureByUserId(userId).imageData().size();
+        };
+        QCOMPARE(copiedSize(8'380'000), 8'380'000);
+        QCOMPARE(copiedSize(8'380'001), 0);
+    }
+
     void readsDates_data() {
         QTest::addColumn<QString>("text");
         QTest::addColumn<QDate>("date");
