@@ -7,11 +7,14 @@
 #include "handshake_login_logout/HandshakeRequest.h"
 #include "handshake_login_logout/InitConnectionRequest.h"
 #include "handshake_login_logout/LoginResponse.h"
+#include "text_message/create/CreateTextMessageRequest.h"
 #include "text_message/create/TextMessageCreatedEvent.h"
 #include "text_message/delete/DeleteTextMessageRequest.h"
 #include "text_message/delete/TextMessageDeletedEvent.h"
 #include "text_message/pagination/TextMessagesInRoomRequest.h"
 #include "text_message/pagination/TextMessagesInRoomResponse.h"
+#include "text_message/sync/TextMessagePagesRequest.h"
+#include "text_message/sync/TextMessagePagesResponse.h"
 #include "text_message/update/TextMessageChangedEvent.h"
 #include "text_message/update/UpdateTextMessageRequest.h"
 #include "text_message/update/UpdateTextMessageResponse.h"
@@ -19,6 +22,7 @@
 #include "user_picture/UserPictureRequest.h"
 
 #include <QElapsedTimer>
+#include <QThread>
 
 #include <limits>
 #include <vector>
@@ -129,6 +133,30 @@ private Q_SLOTS:
                  QStringList({u"TextMessageCreatedEvent Coffee?"_s, u"TextMessageCreatedEvent Yes!"_s,
                               u"CreateTextMessageResponse"_s, u"TextMessageChangedEvent Tea?"_s,
                               commentDeleted, questionDeleted}));
+    }
+
+    void answersAllQuestionsAboutALargeRoom() {
+        constexpr int messageCount = 3000;
+        constexpr int questionCount = 400; // the answers are more than may wait for a client altogether
+        ProtocolClient administrator(m_server.hostPort());
+        administrator.logIn(u"admin"_s);
+        const qint64 roomId = administrator.createPublicRoom(u"Archive"_s, {});
+        for (int i = 0; i < messageCount; ++i)
+            administrator.send(CreateTextMessageRequest(Request::nextRequestId(), roomId, 0,
+                                                        TextMessageType::Regular, TextMarkupType::TextPlain,
+                                                        u"text"_s, {}));
+        administrator.takeMessages();
+
+        const auto question = [roomId] {
+            return TextMessagePagesRequest(Request::nextRequestId(), roomId, 1);
+        };
+        for (int i = 1; i < questionCount; ++i)
+            administrator.send(question());
+        administrator.waitForMessage(NetworkMessageType::TextMessagePagesResponse);
+        QThread::msleep(1000); // without reading
+        QCOMPARE(administrator.ask<TextMessagePagesResponse>(question()).textMessagePages().size(),
+                 messageCount);
+        QCOMPARE(administrator.takeMessagesOfType<TextMessagePagesResponse>().size(), questionCount);
     }
 
     void findsEverythingAfterItsEnd_data() {

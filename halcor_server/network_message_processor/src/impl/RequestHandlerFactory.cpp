@@ -84,6 +84,10 @@ bool RequestHandlerFactory::hasLargeAnswer(NetworkMessageType type) {
     case NetworkMessageType::UserThumbnailsRequest:
     case NetworkMessageType::AttachmentChunkRequest:
     case NetworkMessageType::AttachmentThumbnailRequest:
+    case NetworkMessageType::TextMessagePagesRequest:
+    case NetworkMessageType::TextMessageIdToLastModifiedRequest:
+    case NetworkMessageType::AttachmentPagesRequest:
+    case NetworkMessageType::AttachmentIdToLastModifiedRequest:
     case NetworkMessageType::UsersToRoomsChartRequest:
     case NetworkMessageType::PingTimesRequest:
     case NetworkMessageType::ServerCrashReportsRequest:
