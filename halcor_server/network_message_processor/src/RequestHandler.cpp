@@ -34,7 +34,9 @@ void RequestHandler::finalize(const QSharedPointer<const Response>& response) {
 void RequestHandler::finalizeFromThreadPool(
     const std::function<QSharedPointer<const Response>()>& createResponse) {
     // The application's common pool may be busy for minutes with the checksums of large files.
-    server()->component<QThreadPool>()->start([this, createResponse] {
+    auto* pool = server()->component<QThreadPool>();
+    setParent(pool); // which may end first, with its last work done
+    pool->start([this, createResponse] {
         const int result = ExecutionMonitor::execute([this, &createResponse] {
             QMetaObject::invokeMethod(
                 this, [this, response = createResponse()] { finalize(response); }, Qt::QueuedConnection);

@@ -6,6 +6,7 @@
 #include "TestRegistry.h"
 #include "UserSession.h"
 #include "UserSessionExpirer.h"
+#include "diagnostics/server_health/ServerHealthRequest.h"
 #include "handshake_login_logout/HandshakeRequest.h"
 #include "handshake_login_logout/HandshakeResponse.h"
 #include "invitations/SendInviteRequest.h"
@@ -13,6 +14,7 @@
 #include "room/CreatePublicRoomRequest.h"
 #include "room/DeleteRoomRequest.h"
 #include "user/create/CreateUserRequest.h"
+#include "user_to_room_relation/UsersToRoomsChartRequest.h"
 
 #include <QSignalSpy>
 
@@ -124,6 +126,21 @@ private Q_SLOTS:
         handler->startAndDeleteLater();
         QCOMPARE(errors, QStringList(QString()));
         QTRY_VERIFY(!handler);
+    }
+
+    void leavesNobodyWaitingWhenTheServerEnds() {
+        HandlerFixture server;
+        const qint64 ann = server.engine.addUser(u"ann"_s);
+        const ServerHealthRequest health(1);
+        const UsersToRoomsChartRequest chart(1, QByteArray());
+        QList<QPointer<RequestHandler>> handlers;
+        for (const Request* request : std::initializer_list<const Request*>{&health, &chart}) {
+            handlers.append(server.processor()->tryCreateRequestHandler(*request, ann, {}));
+            handlers.last()->startAndDeleteLater();
+        }
+        QCOMPARE(handlers.count(nullptr), 0);
+        server.stop();
+        QCOMPARE(handlers.count(nullptr), handlers.size());
     }
 };
 

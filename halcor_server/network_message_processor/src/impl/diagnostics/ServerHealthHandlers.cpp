@@ -25,9 +25,9 @@ public:
     void startAndDeleteLater() override {
         HalcorServerHealthProbe* probe = server()->healthProbe();
         if (probe->prepare())
-            answerFrom(probe);
-        else
-            connect(probe, &HalcorServerHealthProbe::ready, this, [this, probe] { answerFrom(probe); });
+            return answerFrom(probe);
+        setParent(probe); // which may end first
+        connect(probe, &HalcorServerHealthProbe::ready, this, [this, probe] { answerFrom(probe); });
     }
 
 private:

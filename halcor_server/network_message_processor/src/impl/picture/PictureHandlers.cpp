@@ -1,4 +1,5 @@
 #include "Engine.h"
+#include "HalcorServer.h"
 #include "RequestHandlerFactory.h"
 #include "RoomEngine.h"
 #include "RoomPictureEngine.h"
@@ -17,6 +18,8 @@
 #include "user_picture/UserPicturesChecksumResponse.h"
 #include "user_picture/UserThumbnailsRequest.h"
 #include "user_picture/UserThumbnailsResponse.h"
+
+#include <QPointer>
 
 using namespace client_server_protocol;
 
@@ -82,11 +85,14 @@ class UserPicturesChecksumRequestHandler
 class UserThumbnailsRequestHandler
     : public AsynchronousHandler<UserThumbnailsRequest, UserThumbnailsResponse> {
     void startAndDeleteLater() override {
+        setParent(server()); // which may end first
         for (const qint64 pictureUserId : m_request.userIds()) {
             engine()->userPictureEngine()->findUserThumbnailByUserId(
-                pictureUserId, [this, pictureUserId](const QByteArray& thumbnail) {
-                    m_thumbnails.insert(pictureUserId, thumbnail);
-                    finalizeWhenComplete();
+                pictureUserId, [handler = QPointer(this), pictureUserId](const QByteArray& thumbnail) {
+                    if (!handler)
+                        return;
+                    handler->m_thumbnails.insert(pictureUserId, thumbnail);
+                    handler->finalizeWhenComplete();
                 });
         }
         finalizeWhenComplete();
