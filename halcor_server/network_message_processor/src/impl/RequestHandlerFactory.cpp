@@ -84,6 +84,11 @@ bool RequestHandlerFactory::hasLargeAnswer(NetworkMessageType type) {
     case NetworkMessageType::UserThumbnailsRequest:
     case NetworkMessageType::AttachmentChunkRequest:
     case NetworkMessageType::AttachmentThumbnailRequest:
+    case NetworkMessageType::RoomsByRoomIdsRequest:
+    case NetworkMessageType::UserIntercomSummariesRequest:
+    case NetworkMessageType::TextMessagesInRoomRequest:
+    case NetworkMessageType::LatestTextMessagesInRoomRequest:
+    case NetworkMessageType::TextMessageBundleRequest:
     case NetworkMessageType::TextMessagePagesRequest:
     case NetworkMessageType::TextMessageIdToLastModifiedRequest:
     case NetworkMessageType::AttachmentPagesRequest:
