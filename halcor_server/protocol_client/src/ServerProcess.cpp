@@ -23,10 +23,9 @@ ServerProcess::ServerProcess()
 ServerProcess::ServerProcess(const QString& programPath) : m_programPath(programPath) {
     // A pipe that nobody empties would stop the server.
     m_process.setStandardErrorFile(logPath(), QIODevice::Append);
-    // What a thread still holds when the process ends would count as a leak and change the exit code, and
-    // memory that the sanitizer keeps back as memory that the server needs.
+    // Memory that the sanitizer keeps back would count as memory that the server needs.
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
-    environment.insert(u"ASAN_OPTIONS"_s, u"detect_leaks=0:quarantine_size_mb=8"_s);
+    environment.insert(u"ASAN_OPTIONS"_s, u"quarantine_size_mb=8"_s);
     m_process.setProcessEnvironment(environment);
     // The server ends with this program, also when that crashes.
     m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGKILL); });
