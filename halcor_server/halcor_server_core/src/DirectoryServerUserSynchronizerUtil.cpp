@@ -6,14 +6,13 @@
 #include "UserNameInputValidator.h"
 #include "UserPicture.h"
 #include "UserPictureEngine.h"
+#include "core/MessageLimits.h"
 
 #include <QDateTime>
 
 using namespace Qt::StringLiterals;
 
 namespace {
-
-constexpr qsizetype MaxImageSize = 8'380'000; // no message carries a larger one to the clients
 
 // Directories answer in their own spelling, whatever was asked.
 LdapAttributeValueList valuesOf(const QList<LdapAttribute>& attributes, const QString& name) {
@@ -128,7 +127,8 @@ void DirectoryServerUserSynchronizerUtil::createOrUpdateUserAvatar() {
     const UserPicture stored = pictureEngine->findUserPictureByUserId(userId);
     const LdapAttributeValueList values = valuesOf(m_attributes, attributeName);
     QByteArray imageData = values.isEmpty() ? QByteArray() : values.constFirst().toByteArray();
-    if (imageData.size() > MaxImageSize) {
+    // No message would carry it to the clients.
+    if (imageData.size() > client_server_protocol::MessageLimits::MaxFileDataSize) {
         qWarning() << "The directory's picture is too large, userName:" << m_userName;
         imageData.clear();
     }

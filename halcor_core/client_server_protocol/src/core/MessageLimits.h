@@ -8,7 +8,9 @@ namespace client_server_protocol {
 
 // What a peer may send, and what it may cost. Whoever reads or answers messages takes the numbers from here.
 struct MessageLimits {
-    static constexpr int MaxPayloadSize = 8 * 1024 * 1024;     // of a frame
+    static constexpr int MaxPayloadSize = 8 * 1024 * 1024; // of a frame
+    // Of a file's chunk or a picture: data that does not compress grows a little when it is deflated.
+    static constexpr qsizetype MaxFileDataSize = 8'380'000;
     static constexpr qsizetype MaxArgsSize = 32 * 1024 * 1024; // after inflating
     static constexpr int MaxSizeWithoutSession = 64 * 1024;    // both, for whoever has not logged in
     static constexpr qsizetype MaxPrintedArgsSize = 4096;      // answers and log tell the others' size

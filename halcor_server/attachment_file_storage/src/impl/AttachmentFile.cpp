@@ -1,9 +1,12 @@
 #include "AttachmentFile.h"
 
 #include "AttachmentStorageUtil.h"
+#include "core/MessageLimits.h"
 
 #include <QDebug>
 #include <QFileInfo>
+
+using client_server_protocol::MessageLimits;
 
 namespace attachment_file_storage_impl {
 
@@ -46,7 +49,8 @@ bool AttachmentFile::readAttachmentChunk(qint64 chunkOffset, qint64 chunkLength,
     if (chunkLength < 0 || !openForReading() || !seek(chunkOffset))
         return false;
     // Memory is taken for what is there, not for what somebody asks.
-    const qint64 length = qBound<qint64>(0, m_file.size() - chunkOffset, qMin(chunkLength, MaxReadLength));
+    const qint64 length = qBound<qint64>(0, m_file.size() - chunkOffset,
+                                         qMin<qint64>(chunkLength, MessageLimits::MaxFileDataSize));
     QByteArray data(length, Qt::Uninitialized);
     const qint64 readLength = m_file.read(data.data(), length);
     if (readLength < 0) {

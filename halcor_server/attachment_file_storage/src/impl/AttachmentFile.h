@@ -9,9 +9,6 @@ namespace attachment_file_storage_impl {
 // The file of one attachment, which stays open from one chunk to the next. Failures are logged here.
 class AttachmentFile {
 public:
-    // Data that does not compress grows a little when it is deflated, and must still fit into a frame.
-    static constexpr qint64 MaxReadLength = 8'380'000;
-
     explicit AttachmentFile(const QString& filePath) : m_file(filePath) {}
 
     // A chunk may start before the end, and cuts the file there: it was sent again.

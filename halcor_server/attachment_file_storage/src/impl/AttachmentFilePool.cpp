@@ -2,6 +2,7 @@
 
 #include "AttachmentStorageUtil.h"
 #include "FileUtil.h"
+#include "core/MessageLimits.h"
 
 #include <QFileInfo>
 
@@ -56,7 +57,7 @@ bool AttachmentFilePool::deleteAttachmentFile(qint64 attachmentId) {
 
 bool AttachmentFilePool::setThumbnail(qint64 attachmentId, const QByteArray& data) const {
     // Nobody could ever fetch a larger one.
-    return data.size() <= AttachmentFile::MaxReadLength &&
+    return data.size() <= client_server_protocol::MessageLimits::MaxFileDataSize &&
            writeFile(AttachmentStorageUtil::thumbnailFilePathName(attachmentId, m_attachmentsDirPath), data);
 }
 
