@@ -1,3 +1,4 @@
+#include "Allowance.h"
 #include "ByteArrayUtil.h"
 #include "CallStats.h"
 #include "HostPort.h"
@@ -167,6 +168,17 @@ private Q_SLOTS:
         QCOMPARE(counters[0].summaryMillisecsElapsed(), 2);
         stats.clear();
         QVERIFY(stats.callCountersSortedBySummaryElapsed().isEmpty());
+    }
+
+    void anAllowanceIsUsedUpAndComesBack() {
+        using namespace std::chrono_literals;
+        Allowance<int> allowance(3, 1h);
+        QVERIFY(allowance.take(1) && allowance.take(1) && allowance.take(1) && !allowance.take(1));
+        QVERIFY(allowance.take(2));
+
+        Allowance<int> shortOne(2, 20ms);
+        QVERIFY(shortOne.take(1) && shortOne.take(1));
+        QTRY_VERIFY(shortOne.take(1));
     }
 };
 

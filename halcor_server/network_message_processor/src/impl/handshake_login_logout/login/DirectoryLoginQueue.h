@@ -1,11 +1,9 @@
 #pragma once
 
 #include "LoginViaDirectoryServerRoutine.h"
+#include "NetworkTurns.h"
 
-#include <QMap>
 #include <QSet>
-
-class QHostAddress;
 
 namespace network_message_processor_impl {
 
@@ -20,19 +18,11 @@ public:
     void start(LoginViaDirectoryServerRoutine* routine, const QHostAddress& clientAddress);
 
 private:
-    using Routines = QList<LoginViaDirectoryServerRoutine*>;
-    using RoutinesByNetwork = QMap<quint64, Routines>;
-
     void startNow(LoginViaDirectoryServerRoutine* routine);
-    void startNext();
-    void refuseOne();
-    void onDestroyed(LoginViaDirectoryServerRoutine* routine, quint64 network);
-    LoginViaDirectoryServerRoutine* takeWaiting(RoutinesByNetwork::iterator network, qsizetype index);
+    void onDestroyed(LoginViaDirectoryServerRoutine* routine, NetworkId network);
 
     QSet<LoginViaDirectoryServerRoutine*> m_underWay;
-    RoutinesByNetwork m_waiting;
-    int m_waitingCount = 0;
-    quint64 m_lastNetwork = 0; // that had its turn
+    NetworkTurns<LoginViaDirectoryServerRoutine*> m_waiting;
 };
 
 } // namespace network_message_processor_impl
