@@ -18,8 +18,8 @@ using namespace Qt::StringLiterals;
 using namespace attachment_file_storage_impl;
 using namespace client_server_protocol;
 
-AttachmentFileStorage::AttachmentFileStorage(HalcorServer* server)
-    : QObject(server),
+AttachmentFileStorage::AttachmentFileStorage(HalcorServer* server, QObject* parent)
+    : QObject(parent),
       m_server(server),
       m_fileThread(new AttachmentFileThread(server->config().attachmentsDirPath, this)),
       m_chunkQueue(new AppendAttachmentChunkQueue(server, m_fileThread, this)) {

@@ -32,7 +32,7 @@ public:
     template <class Outcome>
     using Then = std::function<void(const Outcome&)>;
 
-    explicit AttachmentFileStorage(HalcorServer* server);
+    AttachmentFileStorage(HalcorServer* server, QObject* parent);
     ~AttachmentFileStorage() override;
 
     // There may be no such file.

@@ -36,7 +36,11 @@ HalcorServerConfig configWith(const QString& attachmentsDirPath) {
 // A server whose attachments all belong to one text message.
 class Fixture {
 public:
-    AttachmentFileStorage* operator->() const { return server->component<AttachmentFileStorage>(); }
+    // Begins with its first use after each start of the server.
+    AttachmentFileStorage* operator->() const {
+        auto* storage = server->findChild<AttachmentFileStorage*>();
+        return storage ? storage : new AttachmentFileStorage(server.get(), server.get());
+    }
 
     // With the checksum that its content will have.
     qint64 addAttachment(const AttachmentState& state, const QByteArray& content) {

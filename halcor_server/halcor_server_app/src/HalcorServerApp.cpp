@@ -2,7 +2,6 @@
 
 #include "AdministratorCommands.h"
 #include "ApplicationLogger.h"
-#include "AttachmentFileStorage.h"
 #include "EngineImpl.h"
 #include "EventLoopFreezeLogger.h"
 #include "HalcorServer.h"
@@ -132,7 +131,6 @@ int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {
     HalcorServerConfig config = commandLine.serverConfig;
     config.attachmentsDirPath = QFileInfo(engine->databaseFilePathName()).absolutePath() + "/attachments"_L1;
     HalcorServer server(config, engine, nullptr);
-    server.component<AttachmentFileStorage>();
     auto* processor = new NetworkMessageProcessor(&server, &server);
     connect(&server, &HalcorServer::networkMessage, processor, &NetworkMessageProcessor::onNetworkMessage);
     // Nothing serves the web yet.

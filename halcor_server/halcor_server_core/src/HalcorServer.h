@@ -44,13 +44,6 @@ public:
     SslCertificateManager* sslCertificateManager() const { return m_sslCertificateManager; }
     UdpDatagramProcessor* udpDatagramProcessor() const { return m_udpDatagramProcessor; }
 
-    // The server's one object of a class that it does not know itself, made when it is first needed.
-    template <class Component>
-    Component* component() {
-        auto* component = findChild<Component*>(QString(), Qt::FindDirectChildrenOnly);
-        return component ? component : new Component(this);
-    }
-
     // Null while there is no listener.
     HostPort currentlyListeningHostPort() const;
     // Keeps the port that the server listens on, also one that the operating system chose.

@@ -1,5 +1,6 @@
 #include "NetworkMessageProcessor.h"
 
+#include "AttachmentFileStorage.h"
 #include "Engine.h"
 #include "HalcorServer.h"
 #include "NetworkMessageStatistician.h"
@@ -13,6 +14,10 @@
 #include "UserSession.h"
 #include "UserSessionExpirer.h"
 #include "UserSessionPool.h"
+#include "handshake_login_logout/login/DirectoryLoginQueue.h"
+#include "user_registration/EmailAddressVerificationDataPool.h"
+
+#include <QThreadPool>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -24,32 +29,40 @@ const Request* toRequest(const NetworkMessage& message) {
     return message.isRequest() ? static_cast<const Request*>(&message) : nullptr;
 }
 
-// False when there is no handler.
-bool start(RequestHandler* handler, TcpConnection* connection, const Ticket& answerTicket) {
-    if (!handler)
-        return false;
+// Null when there is no handler.
+RequestHandler* create(const HandlerEntry& entry, const Request* request,
+                       const RequestHandler::Origin& origin) {
+    return request && entry.create ? entry.create(*request, origin) : nullptr;
+}
+
+void start(RequestHandler* handler, TcpConnection* connection) {
     QObject::connect(handler, &RequestHandler::responseCreated, connection,
-                     [connection, answerTicket](const QSharedPointer<const Response>& response) {
-                         connection->sendToClient(response, answerTicket);
+                     [handler, connection](const QSharedPointer<const Response>& response) {
+                         connection->sendToClient(response, handler->answerTicket());
                      });
     try {
         handler->startAndDeleteLater();
     } catch (...) {
-        handler->disconnect(connection); // or it would keep the room of an answer that never comes
+        handler->deleteLater();
         throw;
     }
-    return true;
 }
 
 } // namespace
 
 NetworkMessageProcessor::NetworkMessageProcessor(HalcorServer* server, QObject* parent)
     : QObject(parent),
-      m_server(server),
+      m_origin{.server = server,
+               .parent = this,
+               .attachmentFileStorage = new AttachmentFileStorage(server, this),
+               .directoryLoginQueue = new DirectoryLoginQueue(this),
+               .verificationDataPool = new EmailAddressVerificationDataPool(this),
+               // The application's common pool may be busy for minutes with the checksums of large files.
+               .threadPool = new QThreadPool(this)},
       m_statistician(new NetworkMessageStatistician(u"[TCP] NetworkMessageStatistician"_s, this)) {}
 
 void NetworkMessageProcessor::onNetworkMessage(const NetworkMessage& message, TcpConnection* connection) {
-    if (!RequestHandlerFactory::hasLargeAnswer(message.type())) {
+    if (!RequestHandlerFactory::findStateful(message.type()).hasLargeAnswer) {
         process(message, connection, Ticket());
         return;
     }
@@ -68,13 +81,14 @@ void NetworkMessageProcessor::process(const NetworkMessage& message, TcpConnecti
 void NetworkMessageProcessor::handle(const NetworkMessage& message, TcpConnection* connection,
                                      const Ticket& answerTicket) {
     const Request* request = toRequest(message);
-    RequestHandler::Origin origin{.server = m_server, .connectionId = connection->connectionId()};
-    if (request &&
-        start(RequestHandlerFactory::tryCreateStateless(*request, origin), connection, answerTicket))
-        return;
+    RequestHandler::Origin origin = m_origin;
+    origin.connectionId = connection->connectionId();
+    if (RequestHandler* handler =
+            create(RequestHandlerFactory::findStateless(message.type()), request, origin))
+        return start(handler, connection);
 
     UserSession* userSession =
-        m_server->userSessionPool()->findUserSessionByUserSessionId(connection->userSessionId());
+        server()->userSessionPool()->findUserSessionByUserSessionId(connection->userSessionId());
     if (!userSession) {
         connection->sendToClient(
             ServerErrorEvent("You need to login first to perform this action: "_L1 + message.toLogString()));
@@ -90,32 +104,35 @@ void NetworkMessageProcessor::handle(const NetworkMessage& message, TcpConnectio
 
     origin.userId = userSession->userId();
     origin.userSessionId = userSession->userSessionId();
-    if (request &&
-        start(RequestHandlerFactory::tryCreateStateful(*request, origin), connection, answerTicket))
-        return;
-    if (const auto handleOneWay = RequestHandlerFactory::findOneWay(message))
-        return handleOneWay(message, m_server, userSession, connection);
+    origin.answerTicket = answerTicket;
+    if (RequestHandler* handler =
+            create(RequestHandlerFactory::findStateful(message.type()), request, origin))
+        return start(handler, connection);
+    if (const auto handleOneWay = RequestHandlerFactory::findOneWay(message.type()))
+        return handleOneWay(message, server(), userSession, connection);
     connection->sendToClient(
         ServerErrorEvent("Unhandled case: "_L1 + QString::number(message.type().value())));
 }
 
 RequestHandler* NetworkMessageProcessor::tryCreateRequestHandler(const Request& request) const {
-    return RequestHandlerFactory::tryCreateStateless(request, {.server = m_server});
+    return create(RequestHandlerFactory::findStateless(request.type()), &request, m_origin);
 }
 
 RequestHandler* NetworkMessageProcessor::tryCreateRequestHandler(const Request& request, qint64 userId,
                                                                  const QByteArray& userSessionId) const {
-    return RequestHandlerFactory::tryCreateStateful(
-        request, {.server = m_server, .userId = userId, .userSessionId = userSessionId});
+    RequestHandler::Origin origin = m_origin;
+    origin.userId = userId;
+    origin.userSessionId = userSessionId;
+    return create(RequestHandlerFactory::findStateful(request.type()), &request, origin);
 }
 
 Permission NetworkMessageProcessor::checkPermission(const NetworkMessage& message, qint64 userId) const {
     const Permission permission =
-        PermissionChecker::checkPermission(message, Requester(userId, m_server->engine()));
+        PermissionChecker::checkPermission(message, Requester(userId, server()->engine()));
     if (permission.isDenied()) {
         const QString& reason = permission.denialReason();
         qWarning() << u"Permission denied, operation '%1', user '%2', denial reason: '%3'"_s.arg(
-            message.type().name(), m_server->engine()->userEngine()->findUserByUserId(userId).userName(),
+            message.type().name(), server()->engine()->userEngine()->findUserByUserId(userId).userName(),
             reason.isEmpty() ? u"Not specified"_s : reason);
     }
     return permission;

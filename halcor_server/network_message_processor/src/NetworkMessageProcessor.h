@@ -1,17 +1,17 @@
 #pragma once
 
 #include "Permission.h"
-#include "Ticket.h"
+#include "RequestHandler.h"
 #include "core/Request.h"
 
 #include <QObject>
 
 class HalcorServer;
 class NetworkMessageStatistician;
-class RequestHandler;
 class TcpConnection;
 
-// Takes every message that clients send to the one place that serves it.
+// Takes every message that clients send to the one place that serves it. Whoever waits for something
+// meanwhile, and what they wait for, ends with it.
 class NetworkMessageProcessor : public QObject {
     Q_OBJECT
 
@@ -21,7 +21,7 @@ public:
 
     NetworkMessageProcessor(HalcorServer* server, QObject* parent);
 
-    HalcorServer* server() const { return m_server; }
+    HalcorServer* server() const { return m_origin.server; }
 
     void onNetworkMessage(const NetworkMessage& networkMessage, TcpConnection* connection);
 
@@ -39,6 +39,6 @@ private:
     void handle(const NetworkMessage& networkMessage, TcpConnection* connection, const Ticket& answerTicket);
     void refuse(const NetworkMessage& networkMessage, const QString& reason, TcpConnection* connection) const;
 
-    HalcorServer* const m_server;
+    const RequestHandler::Origin m_origin; // of all requests
     NetworkMessageStatistician* const m_statistician;
 };

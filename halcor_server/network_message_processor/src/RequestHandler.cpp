@@ -24,6 +24,22 @@ void RequestHandler::sendToRequester(const NetworkMessage& message) const {
         connection->sendToClient(message);
 }
 
+void RequestHandler::holdBackNextMessages() {
+    if (TcpConnection* connection = findRequesterConnection())
+        m_delayTicket = connection->delayNextMessages();
+}
+
+void RequestHandler::whenThereIsRoom(const std::function<void()>& answer) {
+    TcpConnection* connection = findRequesterConnection();
+    if (!connection)
+        return answer();
+    connect(connection, &QObject::destroyed, this, &QObject::deleteLater);
+    connection->answerWhenThereIsRoom([this, answer](const Ticket& ticket) {
+        m_origin.answerTicket = ticket;
+        answer();
+    });
+}
+
 void RequestHandler::finalize(const QSharedPointer<const Response>& response) {
     if (std::exchange(m_isFinalized, true))
         return;
@@ -33,10 +49,7 @@ void RequestHandler::finalize(const QSharedPointer<const Response>& response) {
 
 void RequestHandler::finalizeFromThreadPool(
     const std::function<QSharedPointer<const Response>()>& createResponse) {
-    // The application's common pool may be busy for minutes with the checksums of large files.
-    auto* pool = server()->component<QThreadPool>();
-    setParent(pool); // which may end first, with its last work done
-    pool->start([this, createResponse] {
+    m_origin.threadPool->start([this, createResponse] {
         const int result = ExecutionMonitor::execute([this, &createResponse] {
             QMetaObject::invokeMethod(
                 this, [this, response = createResponse()] { finalize(response); }, Qt::QueuedConnection);

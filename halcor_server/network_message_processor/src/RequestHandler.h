@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Ticket.h"
 #include "core/Response.h"
 
 #include <QObject>
@@ -7,10 +8,17 @@
 
 #include <functional>
 
+class AttachmentFileStorage;
 class Engine;
 class HalcorServer;
+class QThreadPool;
 class TcpConnection;
 class UserSession;
+
+namespace network_message_processor_impl {
+class DirectoryLoginQueue;
+class EmailAddressVerificationDataPool;
+} // namespace network_message_processor_impl
 
 // Serves one request: it is made for it, answers it once and deletes itself.
 class RequestHandler : public QObject {
@@ -22,13 +30,23 @@ public:
 
     struct Origin {
         HalcorServer* server = nullptr;
+        // Owns the handler, and made what follows for all handlers before any of them: it ends first.
+        QObject* parent = nullptr;
+        AttachmentFileStorage* attachmentFileStorage = nullptr;
+        network_message_processor_impl::DirectoryLoginQueue* directoryLoginQueue = nullptr;
+        network_message_processor_impl::EmailAddressVerificationDataPool* verificationDataPool = nullptr;
+        QThreadPool* threadPool = nullptr;
+
         QByteArray connectionId = {}; // empty when the request came by other means than a client's connection
         qint64 userId = -1;           // -1 before log-in
         QByteArray userSessionId = {};
+        Ticket answerTicket = {}; // goes along with a large answer
     };
 
     // The response may come before this returns: connect to responseCreated() first.
     virtual void startAndDeleteLater() = 0;
+
+    const Ticket& answerTicket() const { return m_origin.answerTicket; }
 
 Q_SIGNALS:
     void responseCreated(const QSharedPointer<const client_server_protocol::Response>& response);
@@ -46,6 +64,13 @@ protected:
     // Events that are for the requester alone.
     void sendToRequester(const NetworkMessage& message) const;
 
+    // Until the handler ends, no more is read from its client than is on its way already. For whoever waits:
+    // nobody may have any number of requests wait at once.
+    void holdBackNextMessages();
+    // For large answers that are not ready at once, in place of HasLargeAnswer: the requests behind them
+    // don't wait for them. The handler ends when the client leaves before there is room.
+    void whenThereIsRoom(const std::function<void()>& answer);
+
     // Ends the handler. Only the first response counts.
     void finalize(const QSharedPointer<const Response>& response);
     // Does so with a response that takes long to make. Its maker runs on a thread of the pool:
@@ -54,5 +79,6 @@ protected:
 
 private:
     Origin m_origin;
+    Ticket m_delayTicket;
     bool m_isFinalized = false;
 };

@@ -153,7 +153,7 @@ private Q_SLOTS:
         QTcpServer silentDirectory;
         silentDirectory.listen(QHostAddress::LocalHost);
         useDirectory(server, silentDirectory.serverPort());
-        auto* queue = server->component<DirectoryLoginQueue>();
+        auto* queue = new DirectoryLoginQueue(server.get());
         QList<const Routine*> refused;
         const auto login = [&](const QString& clientAddress) {
             auto* routine = new Routine(loginOf(u"ann"_s, u"secret"_s), server.get(), queue);

@@ -19,6 +19,11 @@ using namespace client_server_protocol;
 
 namespace {
 
+// The smallest bitmap there is.
+const QByteArray WhiteDot = QByteArray::fromHex("424d3a000000000000003600000028000000010000000100000001"
+                                                "001800000000000400000000000000000000000000000000000000"
+                                                "ffffff00");
+
 // Ann and bob share a room; carol has one for herself.
 struct People {
     HandlerFixture server;
@@ -101,12 +106,7 @@ private Q_SLOTS:
 
     void givesAThumbnailForEveryUserAskedFor() {
         People people;
-        // The smallest bitmap there is: one white dot.
-        const QByteArray picture =
-            QByteArray::fromHex("424d3a000000000000003600000028000000010000000100000001"
-                                "001800000000000400000000000000000000000000000000000000"
-                                "ffffff00");
-        people.server.engine->userPictureEngine()->createOrUpdateUserPicture(people.bob, picture, {});
+        people.server.engine->userPictureEngine()->createOrUpdateUserPicture(people.bob, WhiteDot, {});
         const QMap<qint64, QByteArray> thumbnails =
             people.server
                 .ask<UserThumbnailsResponse>(UserThumbnailsRequest(7, {people.ann, people.bob}), people.ann)
@@ -114,6 +114,26 @@ private Q_SLOTS:
         QCOMPARE(thumbnails.keys(), QList<qint64>({people.ann, people.bob}));
         QVERIFY(thumbnails.value(people.ann).isEmpty());
         QVERIFY(thumbnails.value(people.bob).startsWith("\xff\xd8\xff"));
+    }
+
+    // A thumbnail is made when it is first asked for, which takes a while for thousands of them.
+    void letsOtherAnswersPassThumbnailsInTheMaking() {
+        People people;
+        QByteArray largePicture = WhiteDot + QByteArray(12'000'000, 'x');
+        largePicture.replace(18, 8, QByteArray::fromHex("d0070000d0070000")); // width and height
+        people.server.engine->userPictureEngine()->createOrUpdateUserPicture(people.bob, largePicture, {});
+        ClientFixture client(people.server.get(), people.server.addSession(people.ann));
+        for (const qint64 requestId : {1, 2})
+            client.send(UserThumbnailsRequest(requestId, {people.bob}));
+        client.send(RoomPictureRequest(3, people.sharedRoom, -1));
+        QList<qint64> order;
+        while (order.size() < 3) {
+            for (const auto& message : client.takeMessages()) {
+                if (message->isResponse())
+                    order.append(static_cast<const Response&>(*message).requestId());
+            }
+        }
+        QCOMPARE(order, QList<qint64>({3, 1, 2}));
     }
 };
 

@@ -178,7 +178,7 @@ private Q_SLOTS:
 
         Allowance<int> shortOne(2, 20ms);
         QVERIFY(shortOne.take(1) && shortOne.take(1));
-        QTRY_VERIFY(shortOne.take(1));
+        QVERIFY(QTest::qWaitFor([&shortOne] { return shortOne.take(1); }));
     }
 };
 

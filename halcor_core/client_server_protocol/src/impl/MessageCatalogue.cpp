@@ -6,26 +6,13 @@
 
 namespace client_server_protocol {
 
-#define MESSAGE(number, Name, compression) class Name;
-HALCOR_NETWORK_MESSAGE_TYPES(MESSAGE)
-#undef MESSAGE
-
 namespace {
-
-// A class that nothing has defined yet has no operations, so its type is refused when it arrives.
-template <class Message>
-constexpr const MessageOperations* operationsOf() {
-    if constexpr (requires { sizeof(Message); })
-        return &Message::operations;
-    else
-        return nullptr;
-}
 
 using Table = std::array<const MessageOperations*, 428>;
 
 constexpr Table operationsByType = [] {
     Table table{};
-#define MESSAGE(number, Name, compression) table[number] = operationsOf<Name>();
+#define MESSAGE(number, Name, compression) table[number] = &Name::operations;
     HALCOR_NETWORK_MESSAGE_TYPES(MESSAGE)
 #undef MESSAGE
     return table;
@@ -34,7 +21,7 @@ constexpr Table operationsByType = [] {
 constexpr Table refusalsByRequestType = [] {
     Table table{};
 #define REQUEST_ROW(RequestClass, ResponseClass)                                                             \
-    table[NetworkMessageType::RequestClass] = operationsOf<ResponseClass>();
+    table[NetworkMessageType::RequestClass] = &ResponseClass::operations;
     HALCOR_REFUSABLE_REQUESTS(REQUEST_ROW)
 #undef REQUEST_ROW
     return table;

@@ -18,6 +18,10 @@ public:
     using Request = RequestType;
     using Response = ResponseType;
 
+    // True where the answer grows with the organisation, or with what people wrote and sent: only two such
+    // answers of a client are in memory at a time.
+    static constexpr bool HasLargeAnswer = false;
+
     void init(const Request& request, const Origin& origin) {
         m_request = request;
         setOrigin(origin);
@@ -63,19 +67,25 @@ private:
 
 using CreateHandler = RequestHandler* (*)(const client_server_protocol::Request& request,
                                           const RequestHandler::Origin& origin);
-using HandlerTable = QHash<qint16, CreateHandler>; // by message type
+struct HandlerEntry {
+    CreateHandler create = nullptr;
+    bool hasLargeAnswer = false;
+};
+using HandlerTable = QHash<qint16, HandlerEntry>; // by message type
 
 template <class HandlerClass>
 RequestHandler* createHandler(const client_server_protocol::Request& request,
                               const RequestHandler::Origin& origin) {
     auto* handler = new HandlerClass;
+    handler->setParent(origin.parent);
     handler->init(static_cast<const typename HandlerClass::Request&>(request), origin);
     return handler;
 }
 
 template <class... HandlerClasses>
 HandlerTable handlerTable() {
-    return {{typename HandlerClasses::Request().type().value(), &createHandler<HandlerClasses>}...};
+    return {{typename HandlerClasses::Request().type().value(),
+             {&createHandler<HandlerClasses>, HandlerClasses::HasLargeAnswer}}...};
 }
 
 // For messages that nobody answers, one function each:

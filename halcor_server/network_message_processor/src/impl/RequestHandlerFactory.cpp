@@ -6,12 +6,6 @@ namespace network_message_processor_impl {
 
 namespace {
 
-RequestHandler* tryCreate(const HandlerTable& table, const client_server_protocol::Request& request,
-                          const RequestHandler::Origin& origin) {
-    const CreateHandler create = table.value(request.type().value());
-    return create ? create(request, origin) : nullptr;
-}
-
 template <class Table>
 Table unite(std::initializer_list<Table> topics) {
     Table handlers;
@@ -22,19 +16,17 @@ Table unite(std::initializer_list<Table> topics) {
 
 } // namespace
 
-RequestHandler* RequestHandlerFactory::tryCreateStateless(const client_server_protocol::Request& request,
-                                                          const RequestHandler::Origin& origin) {
+HandlerEntry RequestHandlerFactory::findStateless(NetworkMessageType type) {
     static const HandlerTable handlers = unite<HandlerTable>({
         connectionHandlers(),
         loginHandlers(),
         pingHandlers(),
         selfRegistrationHandlers(),
     });
-    return tryCreate(handlers, request, origin);
+    return handlers.value(type.value());
 }
 
-RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_protocol::Request& request,
-                                                         const RequestHandler::Origin& origin) {
+HandlerEntry RequestHandlerFactory::findStateful(NetworkMessageType type) {
     static const HandlerTable handlers = unite<HandlerTable>({
         sessionHandlers(),
         roomHandlers(),
@@ -63,43 +55,18 @@ RequestHandler* RequestHandlerFactory::tryCreateStateful(const client_server_pro
         serverHealthHandlers(),
         crashHandlers(),
     });
-    return tryCreate(handlers, request, origin);
+    return handlers.value(type.value());
 }
 
 HandleOneWay<client_server_protocol::NetworkMessage>
-RequestHandlerFactory::findOneWay(const client_server_protocol::NetworkMessage& message) {
+RequestHandlerFactory::findOneWay(NetworkMessageType type) {
     static const OneWayTable functions = unite<OneWayTable>({
         attachmentOneWayFunctions(),
         cameraVideoOneWayFunctions(),
         screenSharingOneWayFunctions(),
         typingOneWayFunctions(),
     });
-    return functions.value(message.type().value());
-}
-
-bool RequestHandlerFactory::hasLargeAnswer(NetworkMessageType type) {
-    switch (type.value()) {
-    case NetworkMessageType::UserPictureRequest:
-    case NetworkMessageType::RoomPictureRequest:
-    case NetworkMessageType::UserThumbnailsRequest:
-    case NetworkMessageType::AttachmentChunkRequest:
-    case NetworkMessageType::AttachmentThumbnailRequest:
-    case NetworkMessageType::RoomsByRoomIdsRequest:
-    case NetworkMessageType::UserIntercomSummariesRequest:
-    case NetworkMessageType::TextMessagesInRoomRequest:
-    case NetworkMessageType::LatestTextMessagesInRoomRequest:
-    case NetworkMessageType::TextMessageBundleRequest:
-    case NetworkMessageType::TextMessagePagesRequest:
-    case NetworkMessageType::TextMessageIdToLastModifiedRequest:
-    case NetworkMessageType::AttachmentPagesRequest:
-    case NetworkMessageType::AttachmentIdToLastModifiedRequest:
-    case NetworkMessageType::UsersToRoomsChartRequest:
-    case NetworkMessageType::PingTimesRequest:
-    case NetworkMessageType::ServerCrashReportsRequest:
-        return true;
-    default:
-        return false;
-    }
+    return functions.value(type.value());
 }
 
 } // namespace network_message_processor_impl

@@ -43,19 +43,15 @@ OneWayTable cameraVideoOneWayFunctions();
 OneWayTable screenSharingOneWayFunctions();
 OneWayTable typingOneWayFunctions();
 
-// Both give null for a request that they don't serve.
+// What serves a message type; null when nothing does.
 class RequestHandlerFactory {
 public:
+    using NetworkMessageType = client_server_protocol::NetworkMessageType;
+
     // For the few requests that may come before log-in.
-    static RequestHandler* tryCreateStateless(const client_server_protocol::Request& request,
-                                              const RequestHandler::Origin& origin);
-    static RequestHandler* tryCreateStateful(const client_server_protocol::Request& request,
-                                             const RequestHandler::Origin& origin);
-    // True for requests whose answers take megabytes.
-    static bool hasLargeAnswer(client_server_protocol::NetworkMessageType type);
-    // The message's function; null when it has none.
-    static HandleOneWay<client_server_protocol::NetworkMessage>
-    findOneWay(const client_server_protocol::NetworkMessage& message);
+    static HandlerEntry findStateless(NetworkMessageType type);
+    static HandlerEntry findStateful(NetworkMessageType type);
+    static HandleOneWay<client_server_protocol::NetworkMessage> findOneWay(NetworkMessageType type);
 };
 
 } // namespace network_message_processor_impl

@@ -19,6 +19,10 @@ namespace network_message_processor_impl {
 namespace {
 
 class AttachmentsRequestHandler : public Handler<AttachmentsRequest, AttachmentsResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         return answer(engine()->attachmentEngine()->attachmentsByAttachmentIds(m_request.attachmentIds()));
     }
@@ -26,6 +30,10 @@ class AttachmentsRequestHandler : public Handler<AttachmentsRequest, Attachments
 
 class AttachmentSummaryChecksumsRequestHandler
     : public Handler<AttachmentSummaryChecksumsRequest, AttachmentSummaryChecksumsResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         QMap<qint64, QByteArray> checksums;
         for (const qint64 roomId : engine()->userToRoomRelationEngine()->roomIdsByUserId(userId()))
@@ -37,6 +45,10 @@ class AttachmentSummaryChecksumsRequestHandler
 
 class AttachmentPagesRequestHandler
     : public AsynchronousHandler<AttachmentPagesRequest, AttachmentPagesResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     void startAndDeleteLater() override {
         const EntityIdToLastModifiedMap lastModifiedTimes =
             engine()->attachmentEngine()->attachmentIdToLastModifiedMap(m_request.roomId());
@@ -48,6 +60,10 @@ class AttachmentPagesRequestHandler
 
 class AttachmentIdToLastModifiedRequestHandler
     : public Handler<AttachmentIdToLastModifiedRequest, AttachmentIdToLastModifiedResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         const EntityIdRange& range = m_request.attachmentIdRange();
         EntityIdToLastModifiedMap lastModifiedTimes;

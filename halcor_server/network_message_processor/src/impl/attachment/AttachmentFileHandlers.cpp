@@ -30,20 +30,15 @@ namespace network_message_processor_impl {
 
 namespace {
 
-// Waits for the file storage, and ends with it when the server ends first.
+// Waits for the file storage.
 template <class RequestType, class ResponseType>
 class FileHandler : public AsynchronousHandler<RequestType, ResponseType> {
     void startAndDeleteLater() final {
-        AttachmentFileStorage* storage = this->server()->template component<AttachmentFileStorage>();
-        this->setParent(storage);
         // A client that sends faster than the disk writes would fill the memory.
-        if (TcpConnection* connection = this->findRequesterConnection())
-            m_delayTicket = connection->delayNextMessages();
-        start(storage);
+        this->holdBackNextMessages();
+        start(this->origin().attachmentFileStorage);
     }
     virtual void start(AttachmentFileStorage* storage) = 0;
-
-    Ticket m_delayTicket;
 };
 
 class AppendAttachmentChunkRequestHandler
@@ -69,6 +64,10 @@ class AppendAttachmentChunkRequestHandler
 };
 
 class AttachmentChunkRequestHandler : public FileHandler<AttachmentChunkRequest, AttachmentChunkResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     void start(AttachmentFileStorage* storage) override {
         storage->attachmentChunk(m_request, this,
                                  [this](const AttachmentChunkResponse& response) { finalize(response); });
@@ -93,6 +92,10 @@ class AttachmentFileInfoRequestHandler
 
 class AttachmentThumbnailRequestHandler
     : public FileHandler<AttachmentThumbnailRequest, AttachmentThumbnailResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     void start(AttachmentFileStorage* storage) override {
         storage->attachmentThumbnail(
             m_request.attachmentId(), this, [this](const std::optional<QByteArray>& image) {

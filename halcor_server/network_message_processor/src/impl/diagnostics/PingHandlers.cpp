@@ -1,3 +1,4 @@
+#include "CommonHandlers.h"
 #include "Engine.h"
 #include "HalcorServer.h"
 #include "RequestHandlerFactory.h"
@@ -5,6 +6,7 @@
 #include "UserSession.h"
 #include "UserSessionPool.h"
 #include "UserToRoomRelationEngine.h"
+#include "diagnostics/SetUserSessionDiagnosticSettingsRequest.h"
 #include "diagnostics/ping/PingScoresRequest.h"
 #include "diagnostics/ping/PingScoresResponse.h"
 #include "diagnostics/ping/PingTimesRequest.h"
@@ -45,6 +47,10 @@ QList<UserSession*> sessionsByMutualRooms(const HalcorServer* server, qint64 use
 }
 
 class PingScoresRequestHandler : public Handler<PingScoresRequest, PingScoresResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         QMultiMap<qint64, PingScore> scores;
         for (UserSession* userSession : sessionsByMutualRooms(server(), userId())) {
@@ -56,6 +62,10 @@ class PingScoresRequestHandler : public Handler<PingScoresRequest, PingScoresRes
 };
 
 class PingTimesRequestHandler : public Handler<PingTimesRequest, PingTimesResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         PingTimes times;
         for (UserSession* userSession : sessionsByMutualRooms(server(), userId()))
@@ -66,6 +76,11 @@ class PingTimesRequestHandler : public Handler<PingTimesRequest, PingTimesRespon
     }
 };
 
+using SetUserSessionDiagnosticSettingsRequestHandler =
+    SessionValueHandler<SetUserSessionDiagnosticSettingsRequest, SetUserSessionDiagnosticSettingsResponse,
+                        &SetUserSessionDiagnosticSettingsRequest::userSessionDiagnosticSettings,
+                        &UserSession::setUserSessionDiagnosticSettings>;
+
 } // namespace
 
 HandlerTable pingHandlers() {
@@ -73,7 +88,8 @@ HandlerTable pingHandlers() {
 }
 
 HandlerTable pingStatisticsHandlers() {
-    return handlerTable<PingScoresRequestHandler, PingTimesRequestHandler>();
+    return handlerTable<PingScoresRequestHandler, PingTimesRequestHandler,
+                        SetUserSessionDiagnosticSettingsRequestHandler>();
 }
 
 } // namespace network_message_processor_impl

@@ -26,7 +26,6 @@ public:
         HalcorServerHealthProbe* probe = server()->healthProbe();
         if (probe->prepare())
             return answerFrom(probe);
-        setParent(probe); // which may end first
         connect(probe, &HalcorServerHealthProbe::ready, this, [this, probe] { answerFrom(probe); });
     }
 

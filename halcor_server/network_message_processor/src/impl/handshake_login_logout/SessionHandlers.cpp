@@ -1,4 +1,3 @@
-#include "CommonHandlers.h"
 #include "Engine.h"
 #include "EngineError.h"
 #include "RandomUtil.h"
@@ -8,13 +7,9 @@
 #include "UserEngine.h"
 #include "UserSession.h"
 #include "WebApiAccessTokens.h"
-#include "diagnostics/SetUserSessionDiagnosticSettingsRequest.h"
 #include "handshake_login_logout/LogoutRequest.h"
 #include "handshake_login_logout/RenewWebApiAccessTokenRequest.h"
 #include "handshake_login_logout/RenewWebApiAccessTokenResponse.h"
-#include "push_notifications/SetPushNotificationEncryptionKeyRequest.h"
-#include "push_notifications/SetUserPushNotificationOptionsRequest.h"
-#include "voip/SetVoIPDeviceTokenRequest.h"
 
 #include <QCryptographicHash>
 
@@ -53,29 +48,10 @@ class RenewWebApiAccessTokenRequestHandler
     }
 };
 
-using SetPushNotificationEncryptionKeyRequestHandler =
-    SessionValueHandler<SetPushNotificationEncryptionKeyRequest, SetPushNotificationEncryptionKeyResponse,
-                        &SetPushNotificationEncryptionKeyRequest::encryptionKey,
-                        &UserSession::setPushNotificationEncryptionKey>;
-using SetUserPushNotificationOptionsRequestHandler =
-    SessionValueHandler<SetUserPushNotificationOptionsRequest, SetUserPushNotificationOptionsResponse,
-                        &SetUserPushNotificationOptionsRequest::userPushNotificationOptions,
-                        &UserSession::setUserPushNotificationOptions>;
-using SetUserSessionDiagnosticSettingsRequestHandler =
-    SessionValueHandler<SetUserSessionDiagnosticSettingsRequest, SetUserSessionDiagnosticSettingsResponse,
-                        &SetUserSessionDiagnosticSettingsRequest::userSessionDiagnosticSettings,
-                        &UserSession::setUserSessionDiagnosticSettings>;
-using SetVoIPDeviceTokenRequestHandler =
-    SessionValueHandler<SetVoIPDeviceTokenRequest, SetVoIPDeviceTokenResponse,
-                        &SetVoIPDeviceTokenRequest::voIPDeviceToken, &UserSession::setVoIpDeviceToken>;
-
 } // namespace
 
 HandlerTable sessionHandlers() {
-    return handlerTable<LogoutRequestHandler, RenewWebApiAccessTokenRequestHandler,
-                        SetPushNotificationEncryptionKeyRequestHandler,
-                        SetUserPushNotificationOptionsRequestHandler,
-                        SetUserSessionDiagnosticSettingsRequestHandler, SetVoIPDeviceTokenRequestHandler>();
+    return handlerTable<LogoutRequestHandler, RenewWebApiAccessTokenRequestHandler>();
 }
 
 } // namespace network_message_processor_impl

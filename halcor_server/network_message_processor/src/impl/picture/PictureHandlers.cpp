@@ -1,9 +1,11 @@
 #include "Engine.h"
+#include "EngineError.h"
 #include "HalcorServer.h"
 #include "RequestHandlerFactory.h"
 #include "RoomEngine.h"
 #include "RoomPictureEngine.h"
 #include "RoomSet.h"
+#include "User.h"
 #include "UserEngine.h"
 #include "UserPictureEngine.h"
 #include "UserSet.h"
@@ -12,6 +14,8 @@
 #include "room_picture/RoomPictureResponse.h"
 #include "room_picture/RoomPicturesChecksumRequest.h"
 #include "room_picture/RoomPicturesChecksumResponse.h"
+#include "room_picture/SetRoomPictureRequest.h"
+#include "user_picture/SetUserPictureRequest.h"
 #include "user_picture/UserPictureRequest.h"
 #include "user_picture/UserPictureResponse.h"
 #include "user_picture/UserPicturesChecksumRequest.h"
@@ -36,6 +40,10 @@ PictureStatus compare(qint64 storedLastModifiedUtcMillis, qint64 clientsLastModi
 }
 
 class RoomPictureRequestHandler : public Handler<RoomPictureRequest, RoomPictureResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         const RoomPictureEngine* pictureEngine = engine()->roomPictureEngine();
         const qint64 roomId = m_request.roomId();
@@ -49,6 +57,10 @@ class RoomPictureRequestHandler : public Handler<RoomPictureRequest, RoomPicture
 };
 
 class UserPictureRequestHandler : public Handler<UserPictureRequest, UserPictureResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         const UserPictureEngine* pictureEngine = engine()->userPictureEngine();
         const qint64 pictureUserId = m_request.userId();
@@ -59,6 +71,36 @@ class UserPictureRequestHandler : public Handler<UserPictureRequest, UserPicture
                       status == PictureStatus::CreatedOrUpdated
                           ? pictureEngine->findUserPictureByUserId(pictureUserId)
                           : UserPicture());
+    }
+};
+
+class SetRoomPictureRequestHandler : public Handler<SetRoomPictureRequest, SetRoomPictureResponse> {
+    Response handle() override {
+        const qint64 roomId = m_request.roomId();
+        if (engine()->roomEngine()->findRoomByRoomId(roomId).isNull())
+            return failure(EngineError::msgRoomNotFoundByRoomId(roomId));
+        RoomPictureEngine* pictureEngine = engine()->roomPictureEngine();
+        if (m_request.roomPictureData().isEmpty())
+            pictureEngine->deleteRoomPictureByRoomId(roomId);
+        else
+            pictureEngine->createOrUpdateRoomPicture(roomId, m_request.roomPictureData(),
+                                                     m_request.roomPictureProperties());
+        return answer();
+    }
+};
+
+class SetUserPictureRequestHandler : public Handler<SetUserPictureRequest, SetUserPictureResponse> {
+    Response handle() override {
+        const qint64 pictureUserId = m_request.userId();
+        if (engine()->userEngine()->findUserByUserId(pictureUserId).isNull())
+            return failure(EngineError::msgUserNotFoundByUserId(pictureUserId));
+        UserPictureEngine* pictureEngine = engine()->userPictureEngine();
+        if (m_request.userPictureData().isEmpty())
+            pictureEngine->deleteUserPictureByUserId(pictureUserId);
+        else
+            pictureEngine->createOrUpdateUserPicture(pictureUserId, m_request.userPictureData(),
+                                                     m_request.userPictureProperties());
+        return answer();
     }
 };
 
@@ -85,22 +127,22 @@ class UserPicturesChecksumRequestHandler
 class UserThumbnailsRequestHandler
     : public AsynchronousHandler<UserThumbnailsRequest, UserThumbnailsResponse> {
     void startAndDeleteLater() override {
-        setParent(server()); // which may end first
+        holdBackNextMessages();
+        if (m_request.userIds().isEmpty())
+            return finalize(answer(m_thumbnails));
         for (const qint64 pictureUserId : m_request.userIds()) {
             engine()->userPictureEngine()->findUserThumbnailByUserId(
                 pictureUserId, [handler = QPointer(this), pictureUserId](const QByteArray& thumbnail) {
-                    if (!handler)
-                        return;
-                    handler->m_thumbnails.insert(pictureUserId, thumbnail);
-                    handler->finalizeWhenComplete();
+                    if (handler)
+                        handler->onThumbnail(pictureUserId, thumbnail);
                 });
         }
-        finalizeWhenComplete();
     }
 
-    void finalizeWhenComplete() {
+    void onThumbnail(qint64 pictureUserId, const QByteArray& thumbnail) {
+        m_thumbnails.insert(pictureUserId, thumbnail);
         if (m_thumbnails.size() == m_request.userIds().size())
-            finalize(answer(m_thumbnails));
+            whenThereIsRoom([this] { finalize(answer(m_thumbnails)); });
     }
 
     QMap<qint64, QByteArray> m_thumbnails;
@@ -110,8 +152,8 @@ class UserThumbnailsRequestHandler
 
 HandlerTable pictureHandlers() {
     return handlerTable<RoomPictureRequestHandler, RoomPicturesChecksumRequestHandler,
-                        UserPictureRequestHandler, UserPicturesChecksumRequestHandler,
-                        UserThumbnailsRequestHandler>();
+                        SetRoomPictureRequestHandler, SetUserPictureRequestHandler, UserPictureRequestHandler,
+                        UserPicturesChecksumRequestHandler, UserThumbnailsRequestHandler>();
 }
 
 } // namespace network_message_processor_impl

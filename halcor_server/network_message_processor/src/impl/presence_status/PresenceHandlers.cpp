@@ -21,6 +21,10 @@ namespace network_message_processor_impl {
 namespace {
 
 class PresenceStatusesRequestHandler : public Handler<PresenceStatusesRequest, PresenceStatusesResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         QMap<qint64, PresenceStatus> statuses;
         FlatSet<qint64> userIds = visibleUserIds();

@@ -1,3 +1,4 @@
+#include "CommonHandlers.h"
 #include "Engine.h"
 #include "HalcorServer.h"
 #include "RequestHandlerFactory.h"
@@ -8,6 +9,9 @@
 #include "push_notifications/FirebaseOptionsRequest.h"
 #include "push_notifications/FirebaseOptionsResponse.h"
 #include "push_notifications/SetClientDeviceTokenRequest.h"
+#include "push_notifications/SetPushNotificationEncryptionKeyRequest.h"
+#include "push_notifications/SetUserPushNotificationOptionsRequest.h"
+#include "voip/SetVoIPDeviceTokenRequest.h"
 
 using namespace client_server_protocol;
 
@@ -43,10 +47,24 @@ class SetClientDeviceTokenRequestHandler
     }
 };
 
+using SetPushNotificationEncryptionKeyRequestHandler =
+    SessionValueHandler<SetPushNotificationEncryptionKeyRequest, SetPushNotificationEncryptionKeyResponse,
+                        &SetPushNotificationEncryptionKeyRequest::encryptionKey,
+                        &UserSession::setPushNotificationEncryptionKey>;
+using SetUserPushNotificationOptionsRequestHandler =
+    SessionValueHandler<SetUserPushNotificationOptionsRequest, SetUserPushNotificationOptionsResponse,
+                        &SetUserPushNotificationOptionsRequest::userPushNotificationOptions,
+                        &UserSession::setUserPushNotificationOptions>;
+using SetVoIPDeviceTokenRequestHandler =
+    SessionValueHandler<SetVoIPDeviceTokenRequest, SetVoIPDeviceTokenResponse,
+                        &SetVoIPDeviceTokenRequest::voIPDeviceToken, &UserSession::setVoIpDeviceToken>;
+
 } // namespace
 
 HandlerTable clientDeviceTokenHandlers() {
-    return handlerTable<FirebaseOptionsRequestHandler, SetClientDeviceTokenRequestHandler>();
+    return handlerTable<SetPushNotificationEncryptionKeyRequestHandler,
+                        SetUserPushNotificationOptionsRequestHandler, SetVoIPDeviceTokenRequestHandler,
+                        FirebaseOptionsRequestHandler, SetClientDeviceTokenRequestHandler>();
 }
 
 } // namespace network_message_processor_impl

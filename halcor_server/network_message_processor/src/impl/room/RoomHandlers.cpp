@@ -4,7 +4,7 @@
 #include "RequestHandlerFactory.h"
 #include "Room.h"
 #include "RoomEngine.h"
-#include "RoomPictureEngine.h"
+#include "RoomSet.h"
 #include "User.h"
 #include "UserEngine.h"
 #include "UserToRoomRelationEngine.h"
@@ -19,10 +19,11 @@
 #include "room/CreatePublicRoomResponse.h"
 #include "room/DeleteRoomRequest.h"
 #include "room/RenamePublicRoomRequest.h"
+#include "room/RoomsByRoomIdsRequest.h"
+#include "room/RoomsByRoomIdsResponse.h"
 #include "room/SetAutoAddNewUsersToRoomRequest.h"
 #include "room/SetCanUsersSelfAddToRoomRequest.h"
 #include "room/SetCanUsersSelfRemoveFromRoomRequest.h"
-#include "room_picture/SetRoomPictureRequest.h"
 
 #include <QDateTime>
 #include <QTimer>
@@ -135,21 +136,6 @@ class ClearChatHistoryRequestHandler : public Handler<ClearChatHistoryRequest, C
     }
 };
 
-class SetRoomPictureRequestHandler : public Handler<SetRoomPictureRequest, SetRoomPictureResponse> {
-    Response handle() override {
-        const qint64 roomId = m_request.roomId();
-        if (engine()->roomEngine()->findRoomByRoomId(roomId).isNull())
-            return failure(EngineError::msgRoomNotFoundByRoomId(roomId));
-        RoomPictureEngine* pictureEngine = engine()->roomPictureEngine();
-        if (m_request.roomPictureData().isEmpty())
-            pictureEngine->deleteRoomPictureByRoomId(roomId);
-        else
-            pictureEngine->createOrUpdateRoomPicture(roomId, m_request.roomPictureData(),
-                                                     m_request.roomPictureProperties());
-        return answer();
-    }
-};
-
 template <class RequestType, class ResponseType>
 class RoomChangeHandler : public Handler<RequestType, ResponseType> {
     ResponseType handle() final {
@@ -217,14 +203,27 @@ using SetCanUsersSelfRemoveFromRoomRequestHandler =
                     &RoomProperties::canUserSelfRemoveFromThisRoom,
                     &RoomProperties::setCanUserSelfRemoveFromThisRoom>;
 
+class RoomsByRoomIdsRequestHandler : public Handler<RoomsByRoomIdsRequest, RoomsByRoomIdsResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
+    Response handle() override {
+        const UserToRoomRelationEngine* relationEngine = engine()->userToRoomRelationEngine();
+        const RoomSet rooms = engine()->roomEngine()->roomsByRoomIds(
+            m_request.roomIds().intersected(relationEngine->roomIdsByUserId(userId())));
+        return answer(rooms, relationEngine->userToRoomRelationsByRoomIds(rooms.roomIds()));
+    }
+};
+
 } // namespace
 
 HandlerTable roomHandlers() {
-    return handlerTable<ClearChatHistoryRequestHandler, ClonePublicRoomRequestHandler,
-                        CreatePrivateRoomRequestHandler, CreatePublicRoomRequestHandler,
-                        DeleteRoomRequestHandler, RenamePublicRoomRequestHandler,
-                        SetAutoAddNewUsersToRoomRequestHandler, SetCanUsersSelfAddToRoomRequestHandler,
-                        SetCanUsersSelfRemoveFromRoomRequestHandler, SetRoomPictureRequestHandler,
+    return handlerTable<RoomsByRoomIdsRequestHandler, ClearChatHistoryRequestHandler,
+                        ClonePublicRoomRequestHandler, CreatePrivateRoomRequestHandler,
+                        CreatePublicRoomRequestHandler, DeleteRoomRequestHandler,
+                        RenamePublicRoomRequestHandler, SetAutoAddNewUsersToRoomRequestHandler,
+                        SetCanUsersSelfAddToRoomRequestHandler, SetCanUsersSelfRemoveFromRoomRequestHandler,
                         SetSpecificRoomPermissionsRequestHandler>();
 }
 

@@ -41,7 +41,6 @@ public:
             return finalize(answer(u"Invalid SMTP options"_s));
         if (!EmailAddressInputValidator(nullptr).validate(recipient).isValid())
             return finalize(answer(u"Invalid SMTP Recipient Email address"_s));
-        setParent(server()); // which may end first
         sendMail(
             options,
             {.from = {options.senderEmail(), options.senderDisplayName()},

@@ -37,6 +37,10 @@ AttachmentSet fetchAttachments(const Engine* engine, const TextMessageSet& textM
 
 class TextMessagesInRoomRequestHandler
     : public Handler<TextMessagesInRoomRequest, TextMessagesInRoomResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         const auto fetch = m_request.direction() == MessageFetchDirection::Next
                                ? &TextMessageEngine::nextTextMessagesInRoom
@@ -62,6 +66,10 @@ class TextMessagesInRoomRequestHandler
 
 class LatestTextMessagesInRoomRequestHandler
     : public Handler<LatestTextMessagesInRoomRequest, LatestTextMessagesInRoomResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         const TextMessageSet textMessages = engine()->textMessageEngine()->latestTextMessagesInRoom(
             m_request.roomId(), m_request.greaterThanTextMessageId(), m_request.maxTextMessagesLimit());
@@ -70,6 +78,10 @@ class LatestTextMessagesInRoomRequestHandler
 };
 
 class TextMessageBundleRequestHandler : public Handler<TextMessageBundleRequest, TextMessageBundleResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     static constexpr qsizetype MaxTextMessages = 1000;
 
     Response handle() override {
@@ -104,6 +116,10 @@ class TextMessageBundleRequestHandler : public Handler<TextMessageBundleRequest,
 };
 
 class TextMessagesRequestHandler : public Handler<TextMessagesRequest, TextMessagesResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         return answer(engine()->textMessageEngine()->textMessagesByTextMessageIdsAndUserId(
             m_request.textMessageIds(), userId()));
@@ -112,6 +128,10 @@ class TextMessagesRequestHandler : public Handler<TextMessagesRequest, TextMessa
 
 class TextMessageSummaryChecksumsRequestHandler
     : public Handler<TextMessageSummaryChecksumsRequest, TextMessageSummaryChecksumsResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         QMap<qint64, QByteArray> checksums;
         for (const qint64 roomId : engine()->userToRoomRelationEngine()->roomIdsByUserId(userId()))
@@ -123,6 +143,10 @@ class TextMessageSummaryChecksumsRequestHandler
 
 class TextMessagePagesRequestHandler
     : public AsynchronousHandler<TextMessagePagesRequest, TextMessagePagesResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     void startAndDeleteLater() override {
         EntityIdToLastModifiedMap lastModifiedTimes;
         if (mayReadRoom(userId(), m_request.roomId(), engine()))
@@ -136,6 +160,10 @@ class TextMessagePagesRequestHandler
 
 class TextMessageIdToLastModifiedRequestHandler
     : public Handler<TextMessageIdToLastModifiedRequest, TextMessageIdToLastModifiedResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         const EntityIdRange& range = m_request.textMessageIdRange();
         EntityIdToLastModifiedMap lastModifiedTimes;

@@ -1,14 +1,10 @@
 #include "Engine.h"
 #include "RequestHandlerFactory.h"
 #include "Requester.h"
-#include "RoomEngine.h"
 #include "UserEngine.h"
 #include "UserPermissionRules.h"
 #include "UserSearchFilter.h"
-#include "UserToRoomRelationEngine.h"
 #include "UsersToRoomsChartBuilder.h"
-#include "room/RoomsByRoomIdsRequest.h"
-#include "room/RoomsByRoomIdsResponse.h"
 #include "user/UsersByUserIdsRequest.h"
 #include "user/UsersByUserIdsResponse.h"
 #include "user/search/SearchUserRequest.h"
@@ -32,6 +28,10 @@ QList<User> censored(const QList<User>& users, const Requester& requester) {
 }
 
 class UsersByUserIdsRequestHandler : public Handler<UsersByUserIdsRequest, UsersByUserIdsResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         const UserSet users = engine()->userEngine()->usersByUserIds(m_request.userIds());
         return answer(UserSet(censored(users.list(), Requester(userId(), engine()))));
@@ -47,17 +47,12 @@ class SearchUserRequestHandler : public Handler<SearchUserRequest, SearchUserRes
     }
 };
 
-class RoomsByRoomIdsRequestHandler : public Handler<RoomsByRoomIdsRequest, RoomsByRoomIdsResponse> {
-    Response handle() override {
-        const UserToRoomRelationEngine* relationEngine = engine()->userToRoomRelationEngine();
-        const RoomSet rooms = engine()->roomEngine()->roomsByRoomIds(
-            m_request.roomIds().intersected(relationEngine->roomIdsByUserId(userId())));
-        return answer(rooms, relationEngine->userToRoomRelationsByRoomIds(rooms.roomIds()));
-    }
-};
-
 class UsersToRoomsChartRequestHandler
     : public AsynchronousHandler<UsersToRoomsChartRequest, UsersToRoomsChartResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     void startAndDeleteLater() override {
         finalizeFromThreadPool([this, builder = UsersToRoomsChartBuilder(userId(), engine())] {
             const UsersToRoomsChart chart = builder.buildMasterChart();
@@ -70,7 +65,7 @@ class UsersToRoomsChartRequestHandler
 } // namespace
 
 HandlerTable userAndRoomFetchHandlers() {
-    return handlerTable<RoomsByRoomIdsRequestHandler, SearchUserRequestHandler, UsersByUserIdsRequestHandler,
+    return handlerTable<SearchUserRequestHandler, UsersByUserIdsRequestHandler,
                         UsersToRoomsChartRequestHandler>();
 }
 

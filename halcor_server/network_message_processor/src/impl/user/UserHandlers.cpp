@@ -7,7 +7,6 @@
 #include "RequestHandlerFactory.h"
 #include "ServerPropertyEngine.h"
 #include "UserEngine.h"
-#include "UserPictureEngine.h"
 #include "permissions/SetPersonalGlobalPermissionsRequest.h"
 #include "user/create/CreateUserRequest.h"
 #include "user/create/CreateUserResponse.h"
@@ -20,7 +19,6 @@
 #include "user/update/SetUserPasswordResponse.h"
 #include "user/update/SetUserProfileFieldsRequest.h"
 #include "user/update/SetUserStatusRequest.h"
-#include "user_picture/SetUserPictureRequest.h"
 
 #include <QDateTime>
 
@@ -189,29 +187,13 @@ class ForceUserToChangeItsPasswordRequestHandler
     }
 };
 
-class SetUserPictureRequestHandler : public Handler<SetUserPictureRequest, SetUserPictureResponse> {
-    Response handle() override {
-        const qint64 pictureUserId = m_request.userId();
-        if (engine()->userEngine()->findUserByUserId(pictureUserId).isNull())
-            return failure(EngineError::msgUserNotFoundByUserId(pictureUserId));
-        UserPictureEngine* pictureEngine = engine()->userPictureEngine();
-        if (m_request.userPictureData().isEmpty())
-            pictureEngine->deleteUserPictureByUserId(pictureUserId);
-        else
-            pictureEngine->createOrUpdateUserPicture(pictureUserId, m_request.userPictureData(),
-                                                     m_request.userPictureProperties());
-        return answer();
-    }
-};
-
 } // namespace
 
 HandlerTable userHandlers() {
     return handlerTable<CreateUserRequestHandler, ForceUserToChangeItsPasswordRequestHandler,
                         SetPersonalGlobalPermissionsRequestHandler, SetUserAdminRoleRequestHandler,
                         SetUserNameRequestHandler, SetUserPasswordRequestHandler,
-                        SetUserPictureRequestHandler, SetUserProfileFieldsRequestHandler,
-                        SetUserStatusRequestHandler>();
+                        SetUserProfileFieldsRequestHandler, SetUserStatusRequestHandler>();
 }
 
 } // namespace network_message_processor_impl

@@ -32,6 +32,10 @@ class SetUserIntercomSummaryRequestHandler
 
 class UserIntercomSummariesRequestHandler
     : public Handler<UserIntercomSummariesRequest, UserIntercomSummariesResponse> {
+public:
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         QList<UserIntercomSummary> summaries;
         for (const qint64 visibleUserId :

@@ -1,6 +1,5 @@
 #include "EmailAddressVerificationDataPool.h"
 
-#include "HalcorServer.h"
 #include "RandomUtil.h"
 
 #include <QDateTime>
@@ -21,7 +20,7 @@ bool isExpired(const EmailAddressVerificationData& data) {
 
 } // namespace
 
-EmailAddressVerificationDataPool::EmailAddressVerificationDataPool(HalcorServer* server) : QObject(server) {
+EmailAddressVerificationDataPool::EmailAddressVerificationDataPool(QObject* parent) : QObject(parent) {
     connect(&m_timer, &QTimer::timeout, this, &EmailAddressVerificationDataPool::dropExpired);
 }
 

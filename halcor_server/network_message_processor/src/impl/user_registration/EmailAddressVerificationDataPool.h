@@ -3,8 +3,6 @@
 #include <QObject>
 #include <QTimer>
 
-class HalcorServer;
-
 namespace network_message_processor_impl {
 
 struct EmailAddressVerificationData {
@@ -19,7 +17,7 @@ class EmailAddressVerificationDataPool : public QObject {
     Q_OBJECT
 
 public:
-    explicit EmailAddressVerificationDataPool(HalcorServer* server);
+    explicit EmailAddressVerificationDataPool(QObject* parent);
 
     // Gives the new code.
     QString insert(const QString& userName, const QString& emailAddress);

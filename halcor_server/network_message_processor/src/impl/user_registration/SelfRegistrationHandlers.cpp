@@ -64,7 +64,7 @@ public:
         // They could also have any number of connections opened.
         constexpr int MaxMailsUnderWay = 20;
         constexpr int MaxAddressSize = 254;
-        auto* pool = server()->component<EmailAddressVerificationDataPool>();
+        auto* pool = origin().verificationDataPool;
         if (pool->findChildren<RequestHandler*>(Qt::FindDirectChildrenOnly).size() >= MaxMailsUnderWay ||
             m_request.emailAddress().size() > MaxAddressSize)
             return finalize(answer(Error(Error::EmailSendingError), QString()));
@@ -111,7 +111,7 @@ private:
 class CheckEmailAddressVerificationCodeRequestHandler
     : public Handler<CheckEmailAddressVerificationCodeRequest, CheckEmailAddressVerificationCodeResponse> {
     Response handle() override {
-        return answer(server()->component<EmailAddressVerificationDataPool>()->isCodeValid(
+        return answer(origin().verificationDataPool->isCodeValid(
             m_request.userName(), m_request.emailAddress(), m_request.verificationCode()));
     }
 };
@@ -136,8 +136,8 @@ class UserSelfRegistrationRequestHandler
 
         UserProperties properties;
         if (options.isEmailVerificationRequired()) {
-            if (!server()->component<EmailAddressVerificationDataPool>()->isCodeValid(
-                    m_request.userName(), m_request.emailAddress(), m_request.verificationCode()))
+            if (!origin().verificationDataPool->isCodeValid(m_request.userName(), m_request.emailAddress(),
+                                                            m_request.verificationCode()))
                 return Error::EmailAddressVerificationFailed;
             properties.setEmailAddress(m_request.emailAddress());
         }

@@ -1,7 +1,5 @@
 #include "DirectoryLoginQueue.h"
 
-#include "HalcorServer.h"
-
 namespace network_message_processor_impl {
 
 namespace {
@@ -12,8 +10,6 @@ constexpr qsizetype MaxWaiting = 10'000;
 constexpr qsizetype MaxWaitingTextSize = 2048;
 
 } // namespace
-
-DirectoryLoginQueue::DirectoryLoginQueue(HalcorServer* server) : QObject(server) {}
 
 void DirectoryLoginQueue::start(LoginViaDirectoryServerRoutine* routine, const QHostAddress& clientAddress) {
     const bool mustWait = m_underWay.size() == MaxUnderWay;

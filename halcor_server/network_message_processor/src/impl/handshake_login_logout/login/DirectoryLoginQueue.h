@@ -13,7 +13,7 @@ class DirectoryLoginQueue : public QObject {
     Q_OBJECT
 
 public:
-    explicit DirectoryLoginQueue(HalcorServer* server);
+    using QObject::QObject;
 
     void start(LoginViaDirectoryServerRoutine* routine, const QHostAddress& clientAddress);
 

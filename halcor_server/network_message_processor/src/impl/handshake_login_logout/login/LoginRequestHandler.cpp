@@ -24,7 +24,6 @@ namespace {
 class LoginRequestHandler : public AsynchronousHandler<LoginRequest, LoginResponse> {
 public:
     void startAndDeleteLater() override {
-        setParent(server()); // which may end first
         // When all clients come back at once, other messages get their turn in between.
         QTimer::singleShot(0, this, &LoginRequestHandler::login);
     }
@@ -46,12 +45,10 @@ private:
     }
 
     void loginViaDirectoryServer() {
-        auto* queue = server()->component<DirectoryLoginQueue>();
-        setParent(queue); // so that none starts another when they end with the server
         auto* routine = new LoginViaDirectoryServerRoutine(m_request, server(), this);
         connect(routine, &LoginViaDirectoryServerRoutine::done, this, &LoginRequestHandler::onLoginDone);
         const TcpConnection* connection = findRequesterConnection();
-        queue->start(routine, connection ? connection->peerAddress() : QHostAddress());
+        origin().directoryLoginQueue->start(routine, connection ? connection->peerAddress() : QHostAddress());
     }
 
     void onLoginDone(const LoginViaLocalDatabaseRoutine::Result& result) {
