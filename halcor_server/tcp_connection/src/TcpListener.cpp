@@ -9,6 +9,8 @@
 #include <QTimer>
 
 #include <cstdlib>
+#include <sys/resource.h>
+#include <unistd.h>
 
 using namespace Qt::StringLiterals;
 using Protocol = TcpSocketProtocolResolver::Protocol;
@@ -19,6 +21,15 @@ constexpr int Backlog = 1024;
 constexpr int AcceptPauseMillis = 1000;
 // Room for the longest header that is looked at, and no more until the client is known.
 constexpr qint64 ReadBufferSize = 64 * 1024;
+
+// Clients leave the last ones to the server's own files: without its journal SQLite stores nobody's messages.
+constexpr rlim_t ReservedDescriptorCount = 100;
+
+bool isReserved(qintptr descriptor) {
+    rlimit limit;
+    return getrlimit(RLIMIT_NOFILE, &limit) == 0 &&
+           rlim_t(descriptor) + ReservedDescriptorCount >= limit.rlim_cur;
+}
 
 void refuse(QSslSocket* socket, const char* reason) {
     qCritical() << reason << socket->peerAddress().toString();
@@ -46,6 +57,11 @@ TcpListener::TcpListener(const HostPort& hostPort, const QSslCertificate& certif
 }
 
 void TcpListener::incomingConnection(qintptr socketDescriptor) {
+    if (isReserved(socketDescriptor)) {
+        qCritical("Too many connections for the limit of open files, refusing a new one");
+        ::close(int(socketDescriptor));
+        return;
+    }
     auto* socket = new QSslSocket;
     SslSocketLogger::attachTo(socket);
     if (!socket->setSocketDescriptor(socketDescriptor)) {

@@ -31,6 +31,33 @@ QString takeLog(LogCapture* capture) {
         .join(u'\n');
 }
 
+// While it lives, the process can open only so many files more.
+class FileShortage {
+public:
+    explicit FileShortage(size_t freeCount) {
+        getrlimit(RLIMIT_NOFILE, &m_limit);
+        const rlimit lowered = {256, m_limit.rlim_max};
+        setrlimit(RLIMIT_NOFILE, &lowered);
+        for (int file; (file = ::dup(STDOUT_FILENO)) >= 0;)
+            m_files.push_back(file);
+        for (; freeCount > 0; --freeCount) {
+            ::close(m_files.back());
+            m_files.pop_back();
+        }
+    }
+    ~FileShortage() {
+        for (const int file : m_files)
+            ::close(file);
+        setrlimit(RLIMIT_NOFILE, &m_limit);
+    }
+    FileShortage(const FileShortage&) = delete;
+    FileShortage& operator=(const FileShortage&) = delete;
+
+private:
+    rlimit m_limit;
+    std::vector<int> m_files;
+};
+
 // How a listener dealt with a client.
 enum Outcome { Waiting, Closed, Frames, Http, WebSocket };
 
@@ -180,23 +207,28 @@ private Q_SLOTS:
         // No QSignalSpy: the sanitizers open files to look at its type.
         int errorCount = 0;
         connect(m_listener.get(), &QTcpServer::acceptError, [&errorCount] { ++errorCount; });
-        rlimit limit;
-        QCOMPARE(getrlimit(RLIMIT_NOFILE, &limit), 0);
-        const rlimit lowered = {256, limit.rlim_max};
-        QCOMPARE(setrlimit(RLIMIT_NOFILE, &lowered), 0);
-        std::vector<int> files;
-        for (int file; (file = ::dup(STDOUT_FILENO)) >= 0;)
-            files.push_back(file);
-        ::close(files.back()); // one is left for the client
-        files.pop_back();
+        auto shortage = std::make_unique<FileShortage>(1); // for the client
 
         TlsClient client;
         connectToListener(&client, false);
         const bool isRefused = QTest::qWaitFor([&] { return errorCount == 1; });
-        for (const int file : files)
-            ::close(file);
-        QCOMPARE(setrlimit(RLIMIT_NOFILE, &limit), 0);
+        shortage.reset();
         QVERIFY(isRefused);
+        client.write("DELETE /");
+        QTRY_COMPARE(m_outcome, Http);
+    }
+
+    void leavesTheLastFilesToTheServer() {
+        listen(SslCertificate());
+        LogCapture capture;
+        {
+            const FileShortage shortage(50);
+            TlsClient client;
+            connectToListener(&client, false);
+            QTRY_COMPARE(m_outcome, Closed);
+        }
+        TlsClient client;
+        connectToListener(&client, false);
         client.write("DELETE /");
         QTRY_COMPARE(m_outcome, Http);
     }
