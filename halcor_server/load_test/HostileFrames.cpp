@@ -21,7 +21,7 @@ namespace {
 constexpr qsizetype MaxFrameSize = 65'536;
 // Of what fills the inflated arguments: little enough to be printed, what strangers may send, and all that
 // users may.
-constexpr qsizetype Sizes[] = {4'000, 60'000, MessageLimits::maxArgsSize(MaxFrameSize, false) - 10'000};
+constexpr qsizetype Sizes[] = {4'000, 60'000, MessageLimits::maxArgsSize(MaxFrameSize) - 10'000};
 
 enum class Filling { Wrong, Empty, Long, Unknown, Different, Deep };
 const QMap<Filling, QString> fillings{{Filling::Wrong, u"wrong elements"_s},

@@ -9,7 +9,7 @@
 #include "ZlibInflater.h"
 #include "attachment/create/CreateAttachmentRequest.h"
 #include "attachment/delete/DeleteAttachmentRequest.h"
-#include "attachment/upload/AppendAttachmentChunkRequest.h"
+#include "user/import_users/ImportUsersRequest.h"
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -167,25 +167,28 @@ private Q_SLOTS:
         QVERIFY(read && read->receivedArgsSize() == limit + 5);
     }
 
-    void inflatesOnlyWhatPeopleMayHaveWritten() {
+    void inflatesWhatPeopleMayHaveWritten() {
         const auto isRead = [](const QString& text) {
             return bool(read(ServerErrorEvent(text).toByteArray(true)));
         };
         LogCapture log;
-        QVERIFY(isRead(QString(1'000'000, u'x')));
-        QVERIFY(!isRead(QString(2'000'000, u'x')));
+        QVERIFY(isRead(QString(8'000'000, u'x')));
+        QVERIFY(!isRead(QString(9'000'000, u'x')));
         QString book;
-        for (int page = 0; book.size() < 5'000'000; ++page)
+        for (int page = 0; book.size() < 10'000'000; ++page)
             book += u"Page %1 is much like the one before it."_s.arg(page);
         QVERIFY(isRead(book));
+    }
 
-        const QByteArray zeros(8'000'000, '\0');
-        const AppendAttachmentChunkRequest chunk(1, 1, 0, zeros);
-        QByteArray deflated = ServerErrorEvent(QString(5000, u'x')).toByteArray(true).first(2); // the mark
-        deflated += chunk.toByteArray(false).first(2) + qCompress(chunk.toArgs().data());
-        const auto message = read(deflated);
+    void readsTheImportOfAWholeOrganisation() {
+        QList<UserToImport> users;
+        for (int number = 1; number <= 5000; ++number) {
+            const QString name = u"user%1"_s.arg(number);
+            users.append(UserToImport(name, name, UserStatus::Active, false, UserProperties(), {}, {}));
+        }
+        const auto message = read(ImportUsersRequest(1, users).toByteArray(true));
         QVERIFY(message);
-        QCOMPARE(static_cast<const AppendAttachmentChunkRequest&>(*message).chunkData(), zeros);
+        QCOMPARE(static_cast<const ImportUsersRequest&>(*message).usersToImport().size(), users.size());
     }
 
     void copiesShareTheirEncodedFrame() {

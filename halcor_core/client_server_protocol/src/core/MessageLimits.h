@@ -15,13 +15,11 @@ struct MessageLimits {
     static constexpr int MaxSizeWithoutSession = 64 * 1024;    // both, for whoever has not logged in
     static constexpr qsizetype MaxPrintedArgsSize = 4096;      // answers and log tell the others' size
 
-    // What compressed arguments may inflate to. Deflate can pack a thousand bytes into one, but what people
-    // write never gets near that, and every byte of a list can take many in memory. A file may well consist
-    // of zeros.
-    static constexpr qsizetype maxArgsSize(qsizetype compressedSize, bool isFile) {
-        const qsizetype alwaysAllowed = isFile ? MaxPayloadSize : 1024 * 1024;
+    // What compressed arguments may inflate to: what one frame could carry uncompressed in any case. Beyond
+    // that deflate could pack a thousand bytes into one, and every byte of a list can take many in memory.
+    static constexpr qsizetype maxArgsSize(qsizetype compressedSize) {
         constexpr qsizetype maxRatio = 32;
-        return std::clamp(compressedSize * maxRatio, alwaysAllowed, MaxArgsSize);
+        return std::clamp(compressedSize * maxRatio, qsizetype(MaxPayloadSize), MaxArgsSize);
     }
 };
 

@@ -127,8 +127,7 @@ NetworkMessage* NetworkMessage::createFromByteArray(const QByteArray& serialized
     QByteArray argsData = reader.readRemaining();
     if (isCompressed)
         argsData = ZlibInflater::uncompress(
-            argsData,
-            std::min(maxArgsSize, MessageLimits::maxArgsSize(argsData.size(), type.isMostlyCompressed())));
+            argsData, std::min(maxArgsSize, MessageLimits::maxArgsSize(argsData.size())));
     const ReadErrorLog::FirstOnly firstOnly;
     ArgList args;
     if (!ArgList::fromByteArray(argsData, &args)) {
