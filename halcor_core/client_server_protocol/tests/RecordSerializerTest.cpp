@@ -12,6 +12,7 @@
 #include "UserSerializer.h"
 #include "UserSessionInfoSerializer.h"
 #include "VideoFrameSerializer.h"
+#include "core/RecordSize.h"
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -132,13 +133,34 @@ private Q_SLOTS:
             set.insert(textMessage(id, u"text"_s));
         const QByteArray whole = TextMessageSerializer::toByteArray(set);
         int count = 0;
-        QCOMPARE(TextMessageSerializer::toByteArray(set, int(whole.size()), &count), whole);
+        QCOMPARE(TextMessageSerializer::toByteArray(set, whole.size(), &count), whole);
         QCOMPARE(count, 3);
-        const QByteArray cut = TextMessageSerializer::toByteArray(set, int(whole.size()) - 1, &count);
+        const QByteArray cut = TextMessageSerializer::toByteArray(set, whole.size() - 1, &count);
         QCOMPARE(count, 2);
         QVERIFY(cut.size() < whole.size() && whole.startsWith(cut));
         QCOMPARE(TextMessageSerializer::toByteArray(set, -1, &count), QByteArray());
         QCOMPARE(count, 0);
+    }
+
+    void sizesAreThoseOfTheEncodedRecords() {
+        const auto sizeOf = [](const TextMessage& message) {
+            return TextMessageSerializer::toByteArray(TextMessageSet(message)).size();
+        };
+        for (const QString& text : {u""_s, u"text"_s, u"\u00fc\u0416\u20ac \U0001f600"_s})
+            QCOMPARE(RecordSize::of(textMessage(1, text)), sizeOf(textMessage(1, text)));
+        TextMessage message = textMessage(1, u"text"_s);
+        TextMessageProperties& properties = message.mutableProperties();
+        properties.mutableTextMessageReadTimestamps().insert(2, 3);
+        properties.mutableTextMessageReadTimestamps().insert(4, 5);
+        properties.setIssueAssignees({6, 7, 8});
+        properties.setDateTimeDuration(DateTimeDuration(9, 10));
+        properties.mutableTextMessageUserReactions().toggleUserReaction(11, u"\u2764"_s);
+        QCOMPARE(RecordSize::of(message), sizeOf(message));
+
+        const Attachment attachment(1, 2, 3, AttachmentState::Initial, u"\u0416.txt"_s, 4, "\xaa\xbb"_ba,
+                                    AttachmentProperties(), 5, 6);
+        QCOMPARE(RecordSize::of(attachment),
+                 AttachmentSerializer::toByteArray(AttachmentSet({attachment})).size());
     }
 
     void rawMaps() {

@@ -1,6 +1,8 @@
+#include "AttachmentEngine.h"
 #include "HandlerFixture.h"
 #include "RoomType.h"
 #include "TestRegistry.h"
+#include "TextMessageEngine.h"
 #include "text_message/pagination/TextMessagesInRoomRequest.h"
 #include "text_message/pagination/TextMessagesInRoomResponse.h"
 #include "text_message/sync/LatestTextMessagesInRoomRequest.h"
@@ -131,6 +133,41 @@ private Q_SLOTS:
         const auto partial = bundle({{rooms.sharedRoom, lastShared}, {rooms.bobsRoom, 0}});
         QCOMPARE(idsOf(partial.textMessages()), QList<qint64>({lastShared}));
         QCOMPARE(warnings.take(), QStringList(u"Attempt to retrieve TextMessage-s from not own room: 3"_s));
+    }
+
+    void answersNoMoreThanClientsCanRead() {
+        Rooms rooms;
+        const qint64 roomId = rooms.annsRoom;
+        const auto add = [&](qsizetype textSize) {
+            return rooms.server.engine->textMessageEngine()->createTextMessage(
+                rooms.ann, roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain,
+                QString(textSize, u'x'), TextMessageProperties());
+        };
+        QList<qint64> ids;
+        for (int i = 0; i < 12; ++i) {
+            ids.append(add(500'000));
+            rooms.server.engine->attachmentEngine()->createAttachment(ids.last(), QString(500'000, u'x'), 1);
+            if (i == 5)
+                add(8'000'000); // fits into no answer
+        }
+        const auto check = [](const auto& response, const QList<qint64>& expectedIds) {
+            QCOMPARE(idsOf(response.textMessages()), expectedIds);
+            QCOMPARE(response.attachments().size(), expectedIds.size());
+            QVERIFY(response.toByteArray(false).size() <= MessageLimits::MaxPayloadSize);
+        };
+        const auto page = [&](qint64 boundaryId, MessageFetchDirection direction) {
+            return rooms.server.ask<TextMessagesInRoomResponse>(
+                TextMessagesInRoomRequest(7, roomId, 0, boundaryId, 1000, direction), rooms.ann);
+        };
+        check(rooms.server.ask<LatestTextMessagesInRoomResponse>(
+                  LatestTextMessagesInRoomRequest(7, roomId, 0, 1000), rooms.ann),
+              ids.last(7));
+        check(page(ids.last() + 1, MessageFetchDirection::Previous), ids.last(7));
+        check(page(ids.at(5), MessageFetchDirection::Previous), ids.first(5));
+        check(page(0, MessageFetchDirection::Next), ids.first(7));
+        check(rooms.server.ask<TextMessageBundleResponse>(TextMessageBundleRequest(7, {{roomId, 0}}),
+                                                          rooms.ann),
+              ids.first(7));
     }
 
     void comparesCopiesStepByStep() {

@@ -11,6 +11,8 @@ struct MessageLimits {
     static constexpr int MaxPayloadSize = 8 * 1024 * 1024; // of a frame
     // Of a file's chunk or a picture: data that does not compress grows a little when it is deflated.
     static constexpr qsizetype MaxFileDataSize = 8'380'000;
+    // Of the records in an answer that would grow without end. What stands beside them has room in the frame.
+    static constexpr qsizetype MaxAnswerSize = 7'549'747;
     static constexpr qsizetype MaxArgsSize = 32 * 1024 * 1024; // after inflating
     static constexpr int MaxSizeWithoutSession = 64 * 1024;    // both, for whoever has not logged in
     static constexpr qsizetype MaxPrintedArgsSize = 4096;      // answers and log tell the others' size

@@ -2,7 +2,7 @@
 
 namespace client_server_protocol {
 
-QByteArray TextMessageSerializer::toByteArray(const TextMessageSet& textMessages, int maxSize,
+QByteArray TextMessageSerializer::toByteArray(const TextMessageSet& textMessages, qsizetype maxSize,
                                               int* serializedCount) {
     ArgList args;
     for (const TextMessage& textMessage : textMessages) {

@@ -18,7 +18,8 @@ public:
     using TextMessageRecordSerializer::toByteArray;
 
     // The first messages that fit into so many bytes; the optional count tells how many they are.
-    static QByteArray toByteArray(const TextMessageSet& textMessages, int maxSize, int* serializedCount);
+    static QByteArray toByteArray(const TextMessageSet& textMessages, qsizetype maxSize,
+                                  int* serializedCount);
 };
 
 } // namespace client_server_protocol

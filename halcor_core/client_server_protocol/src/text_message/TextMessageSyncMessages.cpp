@@ -115,11 +115,11 @@ TextMessageBundleResponse TextMessageBundleResponse::fromArgs(const ArgList& arg
 }
 
 ArgList TextMessagesResponse::toArgs() const {
-    constexpr int maxTextMessagesSize = 7'549'747;
     int sentCount = 0;
     ArgList args;
     args.appendInt32(requestId());
-    args.appendByteArray(TextMessageSerializer::toByteArray(m_textMessages, maxTextMessagesSize, &sentCount));
+    args.appendByteArray(
+        TextMessageSerializer::toByteArray(m_textMessages, MessageLimits::MaxAnswerSize, &sentCount));
     args.appendByteArray(QByteArray());
     if (sentCount < m_textMessages.size())
         qWarning() << m_textMessages.size() - sentCount

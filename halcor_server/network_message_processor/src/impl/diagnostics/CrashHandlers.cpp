@@ -1,6 +1,8 @@
 #include "ApplicationLogger.h"
 #include "ExecutionMonitor.h"
 #include "RequestHandlerFactory.h"
+#include "core/MessageLimits.h"
+#include "core/RecordSize.h"
 #include "diagnostics/SimulateServerCrashRequest.h"
 #include "diagnostics/server_crash_reports/DeleteServerCrashReportsRequest.h"
 #include "diagnostics/server_crash_reports/ServerCrashReportsRequest.h"
@@ -29,10 +31,17 @@ class SimulateServerCrashRequestHandler
 QStringList newestCrashReports(int limit) {
     const QFileInfoList files = ApplicationLogger::crashReportFilesListedByTime();
     QStringList reports;
+    qsizetype size = 0;
     for (auto info = files.crbegin(); info != files.crend() && reports.size() < limit; ++info) {
         QFile file(info->absoluteFilePath());
-        if (file.open(QIODevice::ReadOnly))
-            reports.append("File: "_L1 + file.fileName() + "\r\n\r\n"_L1 + QString::fromUtf8(file.readAll()));
+        if (!file.open(QIODevice::ReadOnly))
+            continue;
+        const QString report =
+            "File: "_L1 + file.fileName() + "\r\n\r\n"_L1 + QString::fromUtf8(file.readAll());
+        size += RecordSize::of(report);
+        if (size > MessageLimits::MaxAnswerSize)
+            break;
+        reports.append(report);
     }
     return reports;
 }

@@ -1,9 +1,9 @@
-#include "AttachmentEngine.h"
 #include "DiscussionChart.h"
 #include "Engine.h"
 #include "EngineError.h"
 #include "RequestHandlerFactory.h"
 #include "RoomAccess.h"
+#include "TextMessageCollector.h"
 #include "TextMessageEngine.h"
 #include "UserToRoomRelationEngine.h"
 #include "text_message/pagination/TextMessagesInRoomRequest.h"
@@ -27,29 +27,42 @@ namespace network_message_processor_impl {
 
 namespace {
 
-AttachmentSet fetchAttachments(const Engine* engine, const TextMessageSet& textMessages) {
-    QList<Attachment> attachments;
-    for (const TextMessage& textMessage : textMessages)
-        attachments +=
-            engine->attachmentEngine()->attachmentsByTextMessageId(textMessage.textMessageId()).list();
-    return AttachmentSet(attachments);
-}
-
 class TextMessagesInRoomRequestHandler
     : public Handler<TextMessagesInRoomRequest, TextMessagesInRoomResponse> {
 public:
     static constexpr bool HasLargeAnswer = true;
 
 private:
+    static constexpr int MaxFetchedTextMessages = 100; // each may have megabytes
+
     Response handle() override {
-        const auto fetch = m_request.direction() == MessageFetchDirection::Next
-                               ? &TextMessageEngine::nextTextMessagesInRoom
-                               : &TextMessageEngine::previousTextMessagesInRoom;
-        const TextMessageSet textMessages = (engine()->textMessageEngine()->*fetch)(
-            m_request.roomId(), m_request.parentTextMessageId(), m_request.boundaryTextMessageId(),
-            m_request.maxTextMessagesLimit());
+        TextMessageCollector collector(engine(), m_request.maxTextMessagesLimit());
+        qint64 boundaryTextMessageId = m_request.boundaryTextMessageId();
+        while (!collector.isFull()) {
+            const QList<TextMessage> nearestFirst =
+                fetch(boundaryTextMessageId, qMin(collector.remainingCount(), MaxFetchedTextMessages));
+            if (nearestFirst.isEmpty())
+                break;
+            for (const TextMessage& textMessage : nearestFirst)
+                collector.add(textMessage);
+            boundaryTextMessageId = nearestFirst.last().textMessageId();
+        }
+        const TextMessageSet textMessages = collector.textMessages();
         return answer(m_request.roomId(), m_request.parentTextMessageId(), textMessages,
-                      fetchAttachments(engine(), textMessages), fetchCommentCounts(textMessages));
+                      collector.attachments(), fetchCommentCounts(textMessages));
+    }
+
+    QList<TextMessage> fetch(qint64 boundaryTextMessageId, int count) const {
+        const TextMessageEngine* textMessageEngine = engine()->textMessageEngine();
+        const qint64 roomId = m_request.roomId();
+        const qint64 parentTextMessageId = m_request.parentTextMessageId();
+        if (m_request.direction() == MessageFetchDirection::Next)
+            return textMessageEngine
+                ->nextTextMessagesInRoom(roomId, parentTextMessageId, boundaryTextMessageId, count)
+                .list();
+        const TextMessageSet textMessages = textMessageEngine->previousTextMessagesInRoom(
+            roomId, parentTextMessageId, boundaryTextMessageId, count);
+        return QList<TextMessage>(textMessages.list().crbegin(), textMessages.list().crend());
     }
 
     QMap<qint64, int> fetchCommentCounts(const TextMessageSet& textMessages) const {
@@ -71,9 +84,17 @@ public:
 
 private:
     Response handle() override {
-        const TextMessageSet textMessages = engine()->textMessageEngine()->latestTextMessagesInRoom(
-            m_request.roomId(), m_request.greaterThanTextMessageId(), m_request.maxTextMessagesLimit());
-        return answer(m_request.roomId(), textMessages, fetchAttachments(engine(), textMessages));
+        const TextMessageEngine* textMessageEngine = engine()->textMessageEngine();
+        const DiscussionChart chart = textMessageEngine->discussionChartByRoomId(m_request.roomId());
+        const QMap<qint64, qint64>& createdTimes = chart.textMessageIdToCreatedUtcMillisMap();
+        TextMessageCollector collector(engine(), m_request.maxTextMessagesLimit());
+        for (auto it = createdTimes.cend(); it != createdTimes.cbegin() && !collector.isFull();) {
+            --it;
+            if (it.key() <= m_request.greaterThanTextMessageId())
+                break;
+            collector.add(textMessageEngine->findTextMessageByTextMessageId(it.key()));
+        }
+        return answer(m_request.roomId(), collector.textMessages(), collector.attachments());
     }
 };
 
@@ -82,35 +103,34 @@ public:
     static constexpr bool HasLargeAnswer = true;
 
 private:
-    static constexpr qsizetype MaxTextMessages = 1000;
+    static constexpr int MaxTextMessages = 1000;
 
     Response handle() override {
         const FlatSet<qint64> ownRoomIds = engine()->userToRoomRelationEngine()->roomIdsByUserId(userId());
         const QMap<qint64, qint64>& minIds = m_request.roomIdToMinTextMessageIdMap();
-        QList<TextMessage> found;
+        TextMessageCollector collector(engine(), MaxTextMessages);
         bool isForeignRoomReported = false; // a small compressed request can name thousands
-        for (auto it = minIds.cbegin(); it != minIds.cend() && found.size() < MaxTextMessages; ++it) {
+        for (auto it = minIds.cbegin(); it != minIds.cend() && !collector.isFull(); ++it) {
             if (ownRoomIds.contains(it.key()))
-                append(it.key(), it.value(), &found);
+                append(it.key(), it.value(), &collector);
             else if (!std::exchange(isForeignRoomReported, true))
                 qWarning() << "Attempt to retrieve TextMessage-s from not own room:" << it.key();
         }
-        const TextMessageSet textMessages(found);
-        return answer(textMessages, fetchAttachments(engine(), textMessages));
+        return answer(collector.textMessages(), collector.attachments());
     }
 
-    void append(qint64 roomId, qint64 minTextMessageId, QList<TextMessage>* found) const {
+    void append(qint64 roomId, qint64 minTextMessageId, TextMessageCollector* collector) const {
         const TextMessageEngine* textMessageEngine = engine()->textMessageEngine();
         const DiscussionChart chart = textMessageEngine->discussionChartByRoomId(roomId);
         const QMap<qint64, qint64>& createdTimes = chart.textMessageIdToCreatedUtcMillisMap();
         for (auto it = createdTimes.lowerBound(minTextMessageId);
-             it != createdTimes.cend() && found->size() < MaxTextMessages; ++it) {
+             it != createdTimes.cend() && !collector->isFull(); ++it) {
             const TextMessage textMessage = textMessageEngine->findTextMessageByTextMessageId(it.key());
             if (textMessage.isNull()) {
                 qCritical() << EngineError::msgTextMessageNotFoundByTextMessageId(it.key());
                 return;
             }
-            found->append(textMessage);
+            collector->add(textMessage);
         }
     }
 };
