@@ -2,8 +2,17 @@
 
 #include "ConnectionSelector.h"
 #include "DataSyncRequiredEvent.h"
+#include "Engine.h"
+#include "HalcorServer.h"
+#include "UserToRoomRelationEngine.h"
 
 using client_server_protocol::DataSyncRequiredEvent;
+
+namespace {
+
+constexpr int DelayMillis = 100;
+
+} // namespace
 
 DataSyncRequiredEventSender::DataSyncRequiredEventSender(HalcorServer* server, QObject* parent)
     : QObject(parent), m_server(server) {
@@ -14,10 +23,17 @@ DataSyncRequiredEventSender::DataSyncRequiredEventSender(HalcorServer* server, Q
 void DataSyncRequiredEventSender::sendToUsers(const FlatSet<qint64>& userIds) {
     m_pendingUserIds.unite(userIds);
     if (!m_pendingUserIds.isEmpty())
-        m_timer.start(100);
+        m_timer.start(DelayMillis);
+}
+
+void DataSyncRequiredEventSender::sendToMembersOfMutualRooms(qint64 userId) {
+    m_userIdsWithChangedRooms.insert(userId);
+    m_timer.start(DelayMillis);
 }
 
 void DataSyncRequiredEventSender::onService() {
-    const FlatSet<qint64> userIds = std::exchange(m_pendingUserIds, {});
+    FlatSet<qint64> userIds = std::exchange(m_pendingUserIds, {});
+    for (const qint64 userId : std::exchange(m_userIdsWithChangedRooms, {}))
+        userIds.unite(m_server->engine()->userToRoomRelationEngine()->userIdsByMutualRooms(userId));
     ConnectionSelector(m_server).connectionsByUserIds(userIds).sendToAll(DataSyncRequiredEvent(false));
 }

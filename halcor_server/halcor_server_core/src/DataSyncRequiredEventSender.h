@@ -14,11 +14,15 @@ public:
     DataSyncRequiredEventSender(HalcorServer* server, QObject* parent);
 
     void sendToUsers(const FlatSet<qint64>& userIds);
+    // Whoever they are when the pause is over: to find them for each of somebody's thousand new rooms would
+    // keep everybody waiting.
+    void sendToMembersOfMutualRooms(qint64 userId);
 
 private:
     void onService();
 
     HalcorServer* const m_server;
     FlatSet<qint64> m_pendingUserIds;
+    FlatSet<qint64> m_userIdsWithChangedRooms;
     GreenTimer m_timer;
 };

@@ -116,11 +116,11 @@ void EngineEventHandler::handle(const RoomPictureDeletedEngineEvent& event) {
 }
 
 void EngineEventHandler::handle(const UserToRoomRelationCreatedEngineEvent& event) {
-    synchronizeMembersOfMutualRooms(event.userId);
+    m_dataSyncRequiredEventSender->sendToMembersOfMutualRooms(event.userId);
 }
 
 void EngineEventHandler::handle(const UserToRoomRelationUpdatedEngineEvent& event) {
-    synchronizeMembersOfMutualRooms(event.userId);
+    m_dataSyncRequiredEventSender->sendToMembersOfMutualRooms(event.userId);
 }
 
 void EngineEventHandler::handle(const TextMessagesCreatedEngineEvent& event) {
@@ -166,11 +166,6 @@ void EngineEventHandler::synchronizeObserversOfUser(qint64 userId) const {
 
 void EngineEventHandler::synchronizeMembersOfRoom(qint64 roomId) const {
     m_dataSyncRequiredEventSender->sendToUsers(m_server->engine()->userEngine()->userIdsByRoomId(roomId));
-}
-
-void EngineEventHandler::synchronizeMembersOfMutualRooms(qint64 userId) const {
-    m_dataSyncRequiredEventSender->sendToUsers(
-        m_server->engine()->userToRoomRelationEngine()->userIdsByMutualRooms(userId));
 }
 
 void EngineEventHandler::addToAutomaticRooms(qint64 userId) const {

@@ -55,7 +55,6 @@ private:
 
     void synchronizeObserversOfUser(qint64 userId) const;
     void synchronizeMembersOfRoom(qint64 roomId) const;
-    void synchronizeMembersOfMutualRooms(qint64 userId) const;
     void addToAutomaticRooms(qint64 userId) const;
     // Null, after a log line, when there is none.
     TextMessage findTextMessage(qint64 textMessageId) const;
