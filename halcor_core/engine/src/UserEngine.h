@@ -5,7 +5,9 @@
 #include <QObject>
 
 class User;
+class UserProperties;
 class UserSet;
+class UserStatus;
 
 // User accounts.
 class UserEngine : public QObject {
@@ -14,6 +16,9 @@ public:
 
     virtual qint64 nextUserId() = 0;
     virtual void createUser(const User& user) = 0;
+    // Gives the new user, or a null one when it was not stored.
+    virtual User createUser(const QString& userName, const QString& passwordHash, const UserStatus& status,
+                            bool isAdmin, const UserProperties& properties) = 0;
     // A user stored as DeletionInProgress is deleted a second later.
     virtual void updateUser(const User& user) = 0;
     virtual void deleteUserByUserId(qint64 userId) = 0;

@@ -36,13 +36,9 @@ QString AdministratorCommands::createAdministrator(const QString& userName, cons
     if (const QString refusal = refusalOfPassword(password); !refusal.isEmpty())
         return refusal;
 
-    UserEngine* userEngine = m_engine->userEngine();
-    const qint64 now = QDateTime::currentMSecsSinceEpoch();
-    const User administrator(userEngine->nextUserId(), userName, User::passwordHash(password),
-                             UserStatus::Active, true, UserProperties(), now, now);
-    userEngine->createUser(administrator);
-    return userEngine->findUserByUserId(administrator.userId()).isNull() ? u"Cannot create user"_s
-                                                                         : QString();
+    const User administrator = m_engine->userEngine()->createUser(userName, User::passwordHash(password),
+                                                                  UserStatus::Active, true, UserProperties());
+    return administrator.isNull() ? u"Cannot create user"_s : QString();
 }
 
 QString AdministratorCommands::changePassword(const QString& userName, const QString& password) const {

@@ -102,19 +102,17 @@ void DirectoryServerUserSynchronizerUtil::createOrUpdateUser() {
     UserEngine* userEngine = m_engine->userEngine();
     User user = userEngine->findUserByUserName(m_userName);
     UserProperties properties = fetchUserProperties(user);
-    const qint64 now = QDateTime::currentMSecsSinceEpoch();
     if (user.isNull()) {
         qInfo() << "Creating User from Directory Server, userName:" << m_userName;
         properties.setUserFromDirectoryServer(true);
-        userEngine->createUser(User(userEngine->nextUserId(), m_userName, m_passwordHash, UserStatus::Active,
-                                    false, properties, now, now));
+        userEngine->createUser(m_userName, m_passwordHash, UserStatus::Active, false, properties);
         return;
     }
     if (user.passwordHash() == m_passwordHash && user.properties() == properties)
         return;
     user.setPasswordHash(m_passwordHash);
     user.setProperties(properties);
-    user.setLastModifiedUtcMillis(now);
+    user.setLastModifiedUtcMillis(QDateTime::currentMSecsSinceEpoch());
     userEngine->updateUser(user);
 }
 

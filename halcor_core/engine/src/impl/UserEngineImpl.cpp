@@ -13,6 +13,7 @@
 #include "UserToRoomRelationEngine.h"
 #include "UserToRoomRelationSet.h"
 
+#include <QDateTime>
 #include <QTimer>
 
 using namespace std::chrono_literals;
@@ -36,6 +37,14 @@ void UserEngineImpl::createUser(const User& user) {
     }
     m_storage->userDao()->insertOrReplaceUser(user);
     announce(UserCreatedEngineEvent(user.userId()));
+}
+
+User UserEngineImpl::createUser(const QString& userName, const QString& passwordHash,
+                                const UserStatus& status, bool isAdmin, const UserProperties& properties) {
+    const qint64 userId = nextUserId();
+    const qint64 now = QDateTime::currentMSecsSinceEpoch();
+    createUser(User(userId, userName, passwordHash, status, isAdmin, properties, now, now));
+    return findUserByUserId(userId);
 }
 
 void UserEngineImpl::updateUser(const User& user) {

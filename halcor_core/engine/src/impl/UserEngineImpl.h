@@ -12,6 +12,8 @@ public:
 
     qint64 nextUserId() override;
     void createUser(const User& user) override;
+    User createUser(const QString& userName, const QString& passwordHash, const UserStatus& status,
+                    bool isAdmin, const UserProperties& properties) override;
     void updateUser(const User& user) override;
     void deleteUserByUserId(qint64 userId) override;
 

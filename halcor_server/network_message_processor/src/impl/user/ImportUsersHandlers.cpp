@@ -14,7 +14,6 @@
 #include "UserToRoomRelationSet.h"
 #include "user/import_users/ImportUsersRequest.h"
 
-#include <QDateTime>
 #include <QSignalBlocker>
 
 using namespace Qt::StringLiterals;
@@ -54,15 +53,16 @@ class ImportUsersRequestHandler : public Handler<ImportUsersRequest, ImportUsers
             logError(u"The user \"%1\" already exists. Ignored."_s.arg(userName));
             return;
         }
-        const qint64 newUserId = userEngine->nextUserId();
-        const qint64 now = QDateTime::currentMSecsSinceEpoch();
-        userEngine->createUser(User(newUserId, userName, passwordHash(user), user.userStatus(),
-                                    user.isAdmin(), user.userProperties(), now, now));
-
+        const User newUser = userEngine->createUser(userName, passwordHash(user), user.userStatus(),
+                                                    user.isAdmin(), user.userProperties());
+        if (newUser.isNull()) {
+            logError(u"Cannot create user"_s);
+            return;
+        }
         for (const qint64 roomId : user.moderatedRoomIds())
-            addMember(newUserId, roomId, true);
+            addMember(newUser.userId(), roomId, true);
         for (const qint64 roomId : user.roomIds().subtracted(user.moderatedRoomIds()))
-            addMember(newUserId, roomId, false);
+            addMember(newUser.userId(), roomId, false);
     }
 
     // Nobody learns the password of a user who comes without one.

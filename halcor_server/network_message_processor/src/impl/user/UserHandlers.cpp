@@ -56,12 +56,9 @@ class CreateUserRequestHandler : public Handler<CreateUserRequest, CreateUserRes
         if (const QString error = findPasswordError(m_request.password()); !error.isEmpty())
             return failure(error);
 
-        UserEngine* userEngine = engine()->userEngine();
-        const qint64 newUserId = userEngine->nextUserId();
-        const qint64 now = QDateTime::currentMSecsSinceEpoch();
-        userEngine->createUser(User(newUserId, userName, User::passwordHash(m_request.password()),
-                                    UserStatus::Active, false, m_request.userProperties(), now, now));
-        const User user = userEngine->findUserByUserId(newUserId);
+        const User user =
+            engine()->userEngine()->createUser(userName, User::passwordHash(m_request.password()),
+                                               UserStatus::Active, false, m_request.userProperties());
         return user.isNull() ? failure(u"Cannot create user"_s) : answer(user);
     }
 };

@@ -20,8 +20,6 @@
 #include "user_registration/user_self_registration/UserSelfRegistrationRequest.h"
 #include "user_registration/user_self_registration/UserSelfRegistrationResponse.h"
 
-#include <QDateTime>
-
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
@@ -141,16 +139,10 @@ class UserSelfRegistrationRequestHandler
                 return Error::EmailAddressVerificationFailed;
             properties.setEmailAddress(m_request.emailAddress());
         }
-        return createUser(properties) ? Error::NoError : Error::CannotCreateUserInDatabase;
-    }
-
-    bool createUser(const UserProperties& properties) {
-        UserEngine* userEngine = engine()->userEngine();
-        const qint64 userId = userEngine->nextUserId();
-        const qint64 now = QDateTime::currentMSecsSinceEpoch();
-        userEngine->createUser(User(userId, m_request.userName(), User::passwordHash(m_request.password()),
-                                    UserStatus::Active, false, properties, now, now));
-        return !userEngine->findUserByUserId(userId).isNull();
+        const User user =
+            engine()->userEngine()->createUser(m_request.userName(), User::passwordHash(m_request.password()),
+                                               UserStatus::Active, false, properties);
+        return user.isNull() ? Error::CannotCreateUserInDatabase : Error::NoError;
     }
 };
 
