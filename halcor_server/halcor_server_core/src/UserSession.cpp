@@ -11,7 +11,6 @@
 #include "UserSessionExpirer.h"
 
 #include <QDateTime>
-#include <QTimer>
 
 #include <chrono>
 
@@ -63,6 +62,8 @@ UserSession::UserSession(qint64 userId, const QByteArray& userSessionId, const C
       m_pushNotificationEncryptionKey(unlessTooLong(pushNotificationEncryptionKey)) {
     // The session must be announced before its first key is.
     QTimer::singleShot(0, this, &UserSession::regenerateUdpCryptKey);
+    connect(&m_udpCryptKeyTimer, &QTimer::timeout, this, &UserSession::regenerateUdpCryptKey);
+    m_udpCryptKeyTimer.start(1h);
     qDebug().nospace() << "UserSession created (userId: " << userId << ")";
 }
 
@@ -149,6 +150,5 @@ void UserSession::onLastTcpConnectionForThisSessionIsAboutToBeDestroyed() {
 
 void UserSession::regenerateUdpCryptKey() {
     m_udpCryptKey = AesCrypt::generateCryptKey();
-    QTimer::singleShot(1h, this, &UserSession::regenerateUdpCryptKey);
     Q_EMIT udpCryptKeyChanged(this);
 }

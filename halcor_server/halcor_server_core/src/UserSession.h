@@ -9,6 +9,7 @@
 #include "UserSessionDiagnosticSettings.h"
 
 #include <QObject>
+#include <QTimer>
 
 class HalcorServer;
 class RemoteControlAccessKeeper;
@@ -109,4 +110,5 @@ private:
     QByteArray m_pushNotificationEncryptionKey;
     UserPushNotificationOptions m_userPushNotificationOptions;
     QByteArray m_udpCryptKey;
+    QTimer m_udpCryptKeyTimer;
 };

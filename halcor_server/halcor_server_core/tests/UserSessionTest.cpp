@@ -5,6 +5,7 @@
 #include "UdpCryptKeyChangedEvent.h"
 #include "UserSessionPool.h"
 
+#include <QAbstractEventDispatcher>
 #include <QTimer>
 
 using namespace Qt::StringLiterals;
@@ -99,6 +100,16 @@ private Q_SLOTS:
             dynamic_cast<const client_server_protocol::UdpCryptKeyChangedEvent*>(messages.first().get());
         QVERIFY(event);
         QCOMPARE(event->udpCryptKey(), session->udpCryptKey());
+    }
+
+    void takesTheTimerOfItsKeyAlong() {
+        ServerFixture server;
+        const QObject* ownerOfSingleShots = QAbstractEventDispatcher::instance();
+        const qsizetype count = ownerOfSingleShots->children().size();
+        UserSession* session = server.addSession(1);
+        QTRY_VERIFY(!session->udpCryptKey().isEmpty());
+        delete session;
+        QCOMPARE(ownerOfSingleShots->children().size(), count);
     }
 
     void canBeFoundUntilItsEndIsTold() {
