@@ -67,9 +67,9 @@ void AttachmentFileStorage::attachmentChunk(const AttachmentChunkRequest& reques
         const bool isRead =
             files->getOrCreateAttachmentFile(request.attachmentId())
                 ->readAttachmentChunk(request.dataChunkOffset(), request.dataChunkLength(), &data);
-        return AttachmentChunkResponse(request.requestId(),
-                                       ResponseError(isRead ? QString() : u"Cannot read attachment chunk"_s),
-                                       request.attachmentId(), request.dataChunkOffset(), data);
+        return AttachmentChunkResponse(
+            request.requestId(), isRead ? ResponseError() : ResponseError(u"Cannot read attachment chunk"_s),
+            request.attachmentId(), request.dataChunkOffset(), data);
     };
     m_fileThread->perform(read, receiver, then);
 }

@@ -164,7 +164,8 @@ private Q_SLOTS:
         QVERIFY(m_files.setContent(attachmentId, QByteArray(9'000'000, 'x')));
         const AttachmentChunkResponse response = m_files.read(attachmentId, offset, length);
         QCOMPARE(response.offset(), offset);
-        const bool isFailed = response.error().errorText() == "Cannot read attachment chunk"_L1;
+        const bool isFailed = response.error().hasError();
+        QCOMPARE(response.error().errorText(), isFailed ? u"Cannot read attachment chunk"_s : QString());
         QTEST(isFailed ? -1 : int(response.data().size()), "readLength");
     }
 

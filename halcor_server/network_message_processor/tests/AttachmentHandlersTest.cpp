@@ -141,6 +141,7 @@ private Q_SLOTS:
         QVERIFY(!attachment(attachmentId).properties().hasThumbnail());
         for (const qint64 id : {attachmentId, qint64(99)})
             QCOMPARE(setThumbnail(id, "image"_ba), QString());
+        QVERIFY(!thumbnail().error().hasError());
         QCOMPARE(thumbnail().thumbnailImageData(), "image"_ba);
         QVERIFY(attachment(attachmentId).properties().hasThumbnail());
     }

@@ -99,7 +99,8 @@ private:
     void start(AttachmentFileStorage* storage) override {
         storage->attachmentThumbnail(
             m_request.attachmentId(), this, [this](const std::optional<QByteArray>& image) {
-                const ResponseError error(image ? QString() : u"Cannot read attachment thumbnail"_s);
+                const ResponseError error =
+                    image ? ResponseError() : ResponseError(u"Cannot read attachment thumbnail"_s);
                 finalize(answer(error, m_request.attachmentId(), image.value_or(QByteArray())));
             });
     }
