@@ -64,9 +64,8 @@ void AttachmentFileStorage::attachmentChunk(const AttachmentChunkRequest& reques
                                             const Then<AttachmentChunkResponse>& then) {
     const auto read = [request](AttachmentFilePool* files) {
         QByteArray data;
-        const bool isRead =
-            files->getOrCreateAttachmentFile(request.attachmentId())
-                ->readAttachmentChunk(request.dataChunkOffset(), request.dataChunkLength(), &data);
+        const bool isRead = files->readAttachmentChunk(request.attachmentId(), request.dataChunkOffset(),
+                                                       request.dataChunkLength(), &data);
         return AttachmentChunkResponse(
             request.requestId(), isRead ? ResponseError() : ResponseError(u"Cannot read attachment chunk"_s),
             request.attachmentId(), request.dataChunkOffset(), data);

@@ -297,6 +297,7 @@ private Q_SLOTS:
         const qint64 attachmentId = ann.announceFile(m_roomId, m_content);
         limitFileSize(m_server, 2'000'000);
         QCOMPARE(ann.upload(attachmentId, m_content), u"FileWriteError"_s);
+        QCOMPARE(ann.uploadedSize(attachmentId), 1'400'002); // nothing of the chunk that did not fit
         QCOMPARE(bob.find(attachmentId).attachmentState().name(), u"UploadFromClientToServerFailed"_s);
         bob.createTextMessage(m_roomId, u"The disk is full"_s);
         ann.ask<SetAttachmentThumbnailResponse>(

@@ -49,8 +49,8 @@ void AppendAttachmentChunkQueue::startFirst(qint64 attachmentId) {
 
     const auto write = [request = m_chunks.at(attachmentId).front().request,
                         fileSize = attachment.fileSize()](AttachmentFilePool* files) {
-        return files->getOrCreateAttachmentFile(request.attachmentId())
-            ->writeAttachmentChunk(request.chunkOffset(), request.chunkData(), fileSize);
+        return files->writeAttachmentChunk(request.attachmentId(), request.chunkOffset(), request.chunkData(),
+                                           fileSize);
     };
     m_fileThread->perform(write, this, [this, attachmentId](AppendAttachmentChunkError error) {
         finishFirst(attachmentId, error);

@@ -38,6 +38,7 @@ AppendAttachmentChunkError AttachmentFile::writeAttachmentChunk(qint64 chunkOffs
         const qint64 written = m_file.write(chunkData.data(), chunkData.size());
         if (written <= 0) {
             qCritical() << "Cannot write to the file:" << m_file.fileName() << ";" << m_file.errorString();
+            m_file.resize(chunkOffset); // half a chunk would keep the last free bytes
             return AppendAttachmentChunkError::FileWriteError;
         }
         chunkData = chunkData.sliced(written);

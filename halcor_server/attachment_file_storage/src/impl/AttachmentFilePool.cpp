@@ -11,15 +11,23 @@ namespace attachment_file_storage_impl {
 namespace {
 
 constexpr qint64 IdleTimeoutMillis = 5000;
-
-bool writeFile(const QString& path, const QByteArray& data) {
-    if (AttachmentStorageUtil::ensurePath(QFileInfo(path).absolutePath()) && FileUtil::writeAll(path, data))
-        return true;
-    QFile::remove(path); // half of it would pass for the whole
-    return false;
-}
+constexpr qint64 ReservedSize = 64 * 1024 * 1024;
 
 } // namespace
+
+AppendAttachmentChunkError
+AttachmentFilePool::writeAttachmentChunk(qint64 attachmentId, qint64 chunkOffset, QByteArrayView chunkData,
+                                         qint64 attachmentFileSizeReportedByClient) {
+    if (!hasRoom())
+        return AppendAttachmentChunkError::FileWriteError;
+    return getOrCreateAttachmentFile(attachmentId)
+        ->writeAttachmentChunk(chunkOffset, chunkData, attachmentFileSizeReportedByClient);
+}
+
+bool AttachmentFilePool::readAttachmentChunk(qint64 attachmentId, qint64 chunkOffset, qint64 chunkLength,
+                                             QByteArray* chunkData) {
+    return getOrCreateAttachmentFile(attachmentId)->readAttachmentChunk(chunkOffset, chunkLength, chunkData);
+}
 
 AttachmentFile* AttachmentFilePool::getOrCreateAttachmentFile(qint64 attachmentId) {
     const auto [entry, isNew] = m_openFiles.try_emplace(attachmentId, filePath(attachmentId));
@@ -45,7 +53,7 @@ bool AttachmentFilePool::setAttachment(qint64 attachmentId, const QByteArray& da
 
 bool AttachmentFilePool::setAttachment(qint64 attachmentId, const QString& sourceFilePath) {
     const QString path = filePath(attachmentId);
-    return QFile::exists(sourceFilePath) &&
+    return hasRoom() && QFile::exists(sourceFilePath) &&
            AttachmentStorageUtil::ensurePath(QFileInfo(path).absolutePath()) &&
            QFile::copy(sourceFilePath, path);
 }
@@ -55,7 +63,7 @@ bool AttachmentFilePool::deleteAttachmentFile(qint64 attachmentId) {
     return AttachmentStorageUtil::deleteFile(filePath(attachmentId));
 }
 
-bool AttachmentFilePool::setThumbnail(qint64 attachmentId, const QByteArray& data) const {
+bool AttachmentFilePool::setThumbnail(qint64 attachmentId, const QByteArray& data) {
     // Nobody could ever fetch a larger one.
     return data.size() <= client_server_protocol::MessageLimits::MaxFileDataSize &&
            writeFile(AttachmentStorageUtil::thumbnailFilePathName(attachmentId, m_attachmentsDirPath), data);
@@ -69,6 +77,23 @@ std::optional<QByteArray> AttachmentFilePool::thumbnail(qint64 attachmentId) con
 
 QString AttachmentFilePool::filePath(qint64 attachmentId) const {
     return AttachmentStorageUtil::attachmentFilePathName(attachmentId, m_attachmentsDirPath);
+}
+
+bool AttachmentFilePool::hasRoom() {
+    const bool isFull = AttachmentStorageUtil::freeSize(m_attachmentsDirPath) < ReservedSize;
+    if (isFull && !m_isFullDiskReported)
+        qCritical() << "The disk is nearly full, so no more files are stored:" << m_attachmentsDirPath;
+    m_isFullDiskReported = isFull;
+    return !isFull;
+}
+
+bool AttachmentFilePool::writeFile(const QString& path, const QByteArray& data) {
+    if (!hasRoom())
+        return false;
+    if (AttachmentStorageUtil::ensurePath(QFileInfo(path).absolutePath()) && FileUtil::writeAll(path, data))
+        return true;
+    QFile::remove(path); // half of it would pass for the whole
+    return false;
 }
 
 } // namespace attachment_file_storage_impl

@@ -16,8 +16,11 @@ public:
     explicit AttachmentFilePool(const QString& attachmentsDirPath)
         : m_attachmentsDirPath(attachmentsDirPath) {}
 
-    // Keeps the file open for a while: the next chunk usually follows soon.
-    AttachmentFile* getOrCreateAttachmentFile(qint64 attachmentId);
+    AppendAttachmentChunkError writeAttachmentChunk(qint64 attachmentId, qint64 chunkOffset,
+                                                    QByteArrayView chunkData,
+                                                    qint64 attachmentFileSizeReportedByClient);
+    bool readAttachmentChunk(qint64 attachmentId, qint64 chunkOffset, qint64 chunkLength,
+                             QByteArray* chunkData);
 
     // Nothing when there is no file.
     std::optional<qint64> fileSize(qint64 attachmentId) const;
@@ -26,7 +29,7 @@ public:
     // The thumbnail stays.
     bool deleteAttachmentFile(qint64 attachmentId);
 
-    bool setThumbnail(qint64 attachmentId, const QByteArray& data) const;
+    bool setThumbnail(qint64 attachmentId, const QByteArray& data);
     std::optional<QByteArray> thumbnail(qint64 attachmentId) const;
 
 private:
@@ -37,10 +40,16 @@ private:
         GreenTimer idleTimer;
     };
 
+    // Keeps the file open for a while: the next chunk usually follows soon.
+    AttachmentFile* getOrCreateAttachmentFile(qint64 attachmentId);
     QString filePath(qint64 attachmentId) const;
+    // Files leave the last of the disk to messages, and to what makes room again.
+    bool hasRoom();
+    bool writeFile(const QString& path, const QByteArray& data);
 
     const QString m_attachmentsDirPath;
     std::unordered_map<qint64, OpenFile> m_openFiles;
+    bool m_isFullDiskReported = false;
 };
 
 } // namespace attachment_file_storage_impl

@@ -4,6 +4,10 @@
 #include <QDir>
 #include <QtEndian>
 
+#include <limits>
+
+#include <sys/statvfs.h>
+
 using namespace Qt::StringLiterals;
 
 namespace attachment_file_storage_impl {
@@ -19,6 +23,15 @@ QString AttachmentStorageUtil::attachmentFilePathName(qint64 attachmentId,
 
 QString AttachmentStorageUtil::thumbnailFilePathName(qint64 attachmentId, const QString& attachmentsDirPath) {
     return attachmentFilePathName(attachmentId, attachmentsDirPath) + "_thumb.png"_L1;
+}
+
+qint64 AttachmentStorageUtil::freeSize(const QString& dirPath) {
+    for (const QString& path : {dirPath, QFileInfo(dirPath).absolutePath()}) {
+        struct statvfs disk;
+        if (statvfs(QFile::encodeName(path).constData(), &disk) == 0)
+            return qint64(disk.f_bavail) * qint64(disk.f_frsize);
+    }
+    return std::numeric_limits<qint64>::max(); // the next write will tell
 }
 
 bool AttachmentStorageUtil::ensurePath(const QString& dirPath) {

@@ -11,6 +11,8 @@ public:
     static QString attachmentFilePathName(qint64 attachmentId, const QString& attachmentsDirPath);
     static QString thumbnailFilePathName(qint64 attachmentId, const QString& attachmentsDirPath);
 
+    // For those who are not root, on the disk of this folder, which need not exist yet.
+    static qint64 freeSize(const QString& dirPath);
     // Creates the folder with its parents when it is missing.
     static bool ensurePath(const QString& dirPath);
     // True also when there is none. Folders that are empty then go, too.
