@@ -295,17 +295,21 @@ private Q_SLOTS:
         Member ann(m_server, u"ann"_s);
         Member bob(m_server, u"bob"_s);
         const qint64 attachmentId = ann.announceFile(m_roomId, m_content);
+        const auto setThumbnail = [&](const QByteArray& image) {
+            ann.ask<SetAttachmentThumbnailResponse>(
+                SetAttachmentThumbnailRequest(Request::nextRequestId(), attachmentId, image));
+        };
+        setThumbnail("image"_ba);
         limitFileSize(m_server, 2'000'000);
         QCOMPARE(ann.upload(attachmentId, m_content), u"FileWriteError"_s);
         QCOMPARE(ann.uploadedSize(attachmentId), 1'400'002); // nothing of the chunk that did not fit
         QCOMPARE(bob.find(attachmentId).attachmentState().name(), u"UploadFromClientToServerFailed"_s);
         bob.createTextMessage(m_roomId, u"The disk is full"_s);
-        ann.ask<SetAttachmentThumbnailResponse>(
-            SetAttachmentThumbnailRequest(Request::nextRequestId(), attachmentId, m_content));
-        QVERIFY(bob.ask<AttachmentThumbnailResponse>(
-                       AttachmentThumbnailRequest(Request::nextRequestId(), attachmentId))
-                    .error()
-                    .hasError());
+        setThumbnail(m_content);
+        QCOMPARE(bob.ask<AttachmentThumbnailResponse>(
+                        AttachmentThumbnailRequest(Request::nextRequestId(), attachmentId))
+                     .thumbnailImageData(),
+                 "image"_ba);
 
         limitFileSize(m_server, RLIM_INFINITY);
         ann.ask<UpdateAttachmentStateResponse>(UpdateAttachmentStateRequest(

@@ -6,6 +6,10 @@
 
 #include <QFileInfo>
 
+#include <cstdio>
+
+using namespace Qt::StringLiterals;
+
 namespace attachment_file_storage_impl {
 
 namespace {
@@ -88,11 +92,13 @@ bool AttachmentFilePool::hasRoom() {
 }
 
 bool AttachmentFilePool::writeFile(const QString& path, const QByteArray& data) {
-    if (!hasRoom())
-        return false;
-    if (AttachmentStorageUtil::ensurePath(QFileInfo(path).absolutePath()) && FileUtil::writeAll(path, data))
+    // What is there stays until the new file is whole.
+    const QString newPath = path + ".new"_L1;
+    if (hasRoom() && AttachmentStorageUtil::ensurePath(QFileInfo(path).absolutePath()) &&
+        FileUtil::writeAll(newPath, data) &&
+        std::rename(QFile::encodeName(newPath).constData(), QFile::encodeName(path).constData()) == 0)
         return true;
-    QFile::remove(path); // half of it would pass for the whole
+    QFile::remove(newPath);
     return false;
 }
 
