@@ -222,6 +222,22 @@ private Q_SLOTS:
         }));
     }
 
+    void keepsFewFilesOpen() {
+        const QDir descriptors(u"/proc/self/fd"_s);
+        const auto openFileCount = [&] {
+            return descriptors.entryList(QDir::AllEntries | QDir::System | QDir::NoDotAndDotDot).size();
+        };
+        const qsizetype countBefore = openFileCount();
+        QList<qint64> attachmentIds;
+        for (int i = 0; i < 100; ++i) {
+            attachmentIds.append(m_files.addAttachment(Uploading, "ab"_ba));
+            m_files.append(attachmentIds.constLast(), 0, "a"_ba);
+        }
+        QVERIFY(openFileCount() <= countBefore + 64);
+        QCOMPARE(m_files.append(attachmentIds.constFirst(), 1, "b"_ba), AppendAttachmentChunkError::NoError);
+        QCOMPARE(m_files.read(attachmentIds.constFirst()).data(), "ab"_ba);
+    }
+
     void deletesFilesWithTheirAttachments() {
         Fixture files;
         const qint64 attachmentId = files.addAttachment(Ready, "abc"_ba);

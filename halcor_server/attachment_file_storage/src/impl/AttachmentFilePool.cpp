@@ -15,6 +15,7 @@ namespace attachment_file_storage_impl {
 namespace {
 
 constexpr qint64 IdleTimeoutMillis = 5000;
+constexpr size_t MaxOpenFiles = 64;
 constexpr qint64 ReservedSize = 64 * 1024 * 1024;
 
 } // namespace
@@ -34,6 +35,8 @@ bool AttachmentFilePool::readAttachmentChunk(qint64 attachmentId, qint64 chunkOf
 }
 
 AttachmentFile* AttachmentFilePool::getOrCreateAttachmentFile(qint64 attachmentId) {
+    if (m_openFiles.size() == MaxOpenFiles && !m_openFiles.contains(attachmentId))
+        closeUnusedForLongest();
     const auto [entry, isNew] = m_openFiles.try_emplace(attachmentId, filePath(attachmentId));
     OpenFile& openFile = entry->second;
     if (isNew) {
@@ -42,7 +45,16 @@ AttachmentFile* AttachmentFilePool::getOrCreateAttachmentFile(qint64 attachmentI
                 [this, attachmentId] { m_openFiles.erase(attachmentId); });
     }
     openFile.idleTimer.start(IdleTimeoutMillis);
+    openFile.lastUse = ++m_useCount;
     return &openFile.file;
+}
+
+// The descriptors are there for everybody's connections and for the database, too.
+void AttachmentFilePool::closeUnusedForLongest() {
+    m_openFiles.erase(
+        std::min_element(m_openFiles.begin(), m_openFiles.end(), [](const auto& left, const auto& right) {
+            return left.second.lastUse < right.second.lastUse;
+        }));
 }
 
 std::optional<qint64> AttachmentFilePool::fileSize(qint64 attachmentId) const {

@@ -38,10 +38,12 @@ private:
 
         AttachmentFile file;
         GreenTimer idleTimer;
+        quint64 lastUse = 0;
     };
 
     // Keeps the file open for a while: the next chunk usually follows soon.
     AttachmentFile* getOrCreateAttachmentFile(qint64 attachmentId);
+    void closeUnusedForLongest();
     QString filePath(qint64 attachmentId) const;
     // Files leave the last of the disk to messages, and to what makes room again.
     bool hasRoom();
@@ -49,6 +51,7 @@ private:
 
     const QString m_attachmentsDirPath;
     std::unordered_map<qint64, OpenFile> m_openFiles;
+    quint64 m_useCount = 0;
     bool m_isFullDiskReported = false;
 };
 
