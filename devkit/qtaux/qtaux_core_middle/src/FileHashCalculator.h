@@ -2,7 +2,8 @@
 
 #include <QObject>
 
-// Computes the SHA-1 digest of one file on the global thread pool. Deleting it stops the work.
+// Computes the SHA-1 digest of one file on the global thread pool. The file is synced to disk meanwhile, so
+// that a power cut doesn't make the digest wrong. Deleting the calculator stops the work.
 class FileHashCalculator : public QObject {
     Q_OBJECT
 

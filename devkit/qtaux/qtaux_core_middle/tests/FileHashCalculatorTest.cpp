@@ -46,13 +46,22 @@ private Q_SLOTS:
         QCOMPARE(finished.size(), 1);
     }
 
-    void reportsAMissingFile() {
-        auto* calculator = new FileHashCalculator(u"/none/%1"_s, this);
+    void reportsFailures_data() {
+        QTest::addColumn<QString>("path");
+        QTest::addColumn<QString>("error");
+        QTest::newRow("missing") << u"/none/%1"_s << u"Cannot open file: /none/%1; "_s;
+        QTest::newRow("not synced") << u"/proc/version"_s << u"Cannot sync file: /proc/version; "_s;
+    }
+
+    void reportsFailures() {
+        QFETCH(QString, path);
+        QFETCH(QString, error);
+        auto* calculator = new FileHashCalculator(path, this);
         QSignalSpy finished(calculator, &FileHashCalculator::finished);
         calculator->startAndDeleteWhenFinished();
         QVERIFY(finished.wait());
         QVERIFY(finished[0][0].toByteArray().isEmpty());
-        QVERIFY(finished[0][1].toString().startsWith(u"Cannot open file: /none/%1; "_s));
+        QVERIFY(finished[0][1].toString().startsWith(error));
     }
 
     // A sparse file of a terabyte: only interruption ends the work.
