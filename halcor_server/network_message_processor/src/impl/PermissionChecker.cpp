@@ -133,12 +133,19 @@ Permission createAttachment(const Requester& requester, const CreateAttachmentRe
     return createAttachmentForExistingTextMessage(requester, textMessage.textMessageId());
 }
 
-// Clients ask for many at once, and some may be gone by then.
+// Clients ask for many at once, and some may be gone by then. Whoever may have one of a room may have all.
 Permission fetchAttachments(const Requester& requester, const AttachmentsRequest& request) {
-    return downloadAttachments(requester, requester.engine()
-                                              ->attachmentEngine()
-                                              ->attachmentsByAttachmentIds(request.attachmentIds())
-                                              .attachmentIds());
+    FlatSet<qint64> roomIds;
+    for (const Attachment& attachment :
+         requester.engine()->attachmentEngine()->attachmentsByAttachmentIds(request.attachmentIds())) {
+        if (roomIds.contains(attachment.roomId()))
+            continue;
+        const Permission permission = downloadAttachment(requester, attachment.attachmentId());
+        if (permission.isDenied())
+            return permission;
+        roomIds.insert(attachment.roomId());
+    }
+    return Permission::granted();
 }
 
 Permission addUserToRoom(const Requester& requester, const AddUserToPublicRoomRequest& request) {
