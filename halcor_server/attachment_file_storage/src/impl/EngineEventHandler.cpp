@@ -3,7 +3,9 @@
 #include "AttachmentEngine.h"
 #include "AttachmentEngineEvents.h"
 #include "AttachmentFileStorage.h"
+#include "AttachmentSet.h"
 #include "Engine.h"
+#include "ExecutionMonitor.h"
 #include "RoomEngineEvents.h"
 #include "UserEngineEvents.h"
 
@@ -12,6 +14,8 @@ using namespace std::chrono_literals;
 namespace attachment_file_storage_impl {
 
 namespace {
+
+constexpr qint64 FilesInOneTurn = 10'000;
 
 FlatSet<qint64> deletedAttachmentIds(const EngineEvent& event) {
     if (const auto* deleted = event.as<AttachmentDeletedEngineEvent>())
@@ -30,12 +34,15 @@ FlatSet<qint64> deletedAttachmentIds(const EngineEvent& event) {
 EngineEventHandler::EngineEventHandler(Engine* engine, AttachmentFileStorage* storage)
     : QObject(storage), m_engine(engine), m_storage(storage) {
     m_deletionTimer.setSingleShot(true);
-    connect(&m_deletionTimer, &QTimer::timeout, this, &EngineEventHandler::deleteFiles);
+    connect(&m_deletionTimer, &QTimer::timeout, this, &EngineEventHandler::deleteSomeFiles);
     connect(engine, &Engine::engineEvent, this, &EngineEventHandler::onEngineEvent);
 }
 
 EngineEventHandler::~EngineEventHandler() {
-    deleteFiles();
+    ExecutionMonitor::execute([this] {
+        while (!m_deletedAttachmentIds.isEmpty())
+            deleteSomeFiles();
+    });
 }
 
 // A full disk can bring the records back when this turn's changes are committed, and a record that is only
@@ -46,11 +53,14 @@ void EngineEventHandler::onEngineEvent(const EngineEvent& event) {
         m_deletionTimer.start(0ms);
 }
 
-void EngineEventHandler::deleteFiles() {
-    for (const qint64 attachmentId : std::exchange(m_deletedAttachmentIds, {})) {
-        if (m_engine->attachmentEngine()->findAttachmentByAttachmentId(attachmentId).isNull())
-            m_storage->deleteAttachmentFile(attachmentId);
-    }
+void EngineEventHandler::deleteSomeFiles() {
+    const FlatSet<qint64> attachmentIds = m_deletedAttachmentIds.mid(0, FilesInOneTurn);
+    const AttachmentSet kept = m_engine->attachmentEngine()->attachmentsByAttachmentIds(attachmentIds);
+    m_deletedAttachmentIds.subtract(attachmentIds);
+    if (!m_deletedAttachmentIds.isEmpty())
+        m_deletionTimer.start(0ms);
+    for (const qint64 attachmentId : attachmentIds.subtracted(kept.attachmentIds()))
+        m_storage->deleteAttachmentFile(attachmentId);
 }
 
 } // namespace attachment_file_storage_impl

@@ -19,7 +19,7 @@ public:
 
 private:
     void onEngineEvent(const EngineEvent& event);
-    void deleteFiles();
+    void deleteSomeFiles();
 
     Engine* const m_engine;
     AttachmentFileStorage* const m_storage;
