@@ -1,6 +1,7 @@
 #include "IntercomSummaryManager.h"
 
 #include "ConnectionSelector.h"
+#include "ExecutionMonitor.h"
 #include "HalcorServer.h"
 #include "UserSession.h"
 #include "UserSessionPool.h"
@@ -34,8 +35,10 @@ void IntercomSummaryManager::onUserSessionIsAboutToBeDestroyed(UserSession* user
     userSession->setUserIntercomSummary(UserIntercomSummary(userSession->userId(), {}, {}, {}, {}));
 }
 
+// Also while a session or its connection is being destroyed, when a disk that fails must stop nothing.
 void IntercomSummaryManager::onUserSessionUserIntercomSummaryChanged(UserSession* userSession) {
-    const qint64 userId = userSession->userId();
-    ConnectionSelector(m_server).connectionsByMutualRooms(userId).sendToAll(
-        UserIntercomSummaryChangedEvent(userIntercomSummaryByUserId(userId)));
+    ExecutionMonitor::execute([this, userId = userSession->userId()] {
+        ConnectionSelector(m_server).connectionsByMutualRooms(userId).sendToAll(
+            UserIntercomSummaryChangedEvent(userIntercomSummaryByUserId(userId)));
+    });
 }

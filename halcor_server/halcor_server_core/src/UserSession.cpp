@@ -2,6 +2,7 @@
 
 #include "AesCrypt.h"
 #include "Engine.h"
+#include "ExecutionMonitor.h"
 #include "HalcorServer.h"
 #include "RemoteControlAccessKeeper.h"
 #include "ServerPropertyEngine.h"
@@ -70,9 +71,12 @@ UserSession::UserSession(qint64 userId, const QByteArray& userSessionId, const C
 UserSession::~UserSession() {
     Q_EMIT isAboutToBeDestroyed(this);
     qDeleteAll(m_server->tcpConnectionPool()->connectionsByUserSessionId(m_userSessionId));
-    const QString userName = m_server->engine()->userEngine()->findUserByUserId(m_userId).userName();
-    qDebug().nospace() << "UserSession destroyed for user " << userName << " ("
-                       << qPrintable(m_clientType.name()) << ")";
+    // The name may have to be read from a disk that fails.
+    ExecutionMonitor::execute([this] {
+        const QString userName = m_server->engine()->userEngine()->findUserByUserId(m_userId).userName();
+        qDebug().nospace() << "UserSession destroyed for user " << userName << " ("
+                           << qPrintable(m_clientType.name()) << ")";
+    });
 }
 
 void UserSession::condemn() {

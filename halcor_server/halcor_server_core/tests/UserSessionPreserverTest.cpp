@@ -1,3 +1,5 @@
+#include "FullDiskFixture.h"
+#include "LogCapture.h"
 #include "ServerFixture.h"
 #include "TestRegistry.h"
 #include "User.h"
@@ -8,6 +10,7 @@
 #include "UserSessionSnapshotEngine.h"
 
 #include <QDateTime>
+#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 
@@ -127,6 +130,24 @@ private Q_SLOTS:
         QVERIFY(session);
         session->setVoIpDeviceToken(u"VoIP token"_s);
         QCOMPARE(storedCount(server), 0);
+    }
+
+    void sessionsBeginAndEndOnAFullDisk() {
+        const QTemporaryDir folder;
+        const QString path = folder.filePath(u"test.db"_s);
+        ServerFixture server({}, path);
+        const qint64 userId = server.engine.addUser(u"ann"_s);
+        const UserSession* stored = server.addSession(userId, ClientType::iOS, u"token"_s);
+        {
+            const FullDiskFixture disk(path, {u"USER_SESSION_SNAPSHOT"_s});
+            LogCapture log;
+            UserSession* lost = server.addSession(userId, ClientType::iOS, u"token"_s);
+            QCOMPARE(log.take().filter(u"std::exception"_s).size(), 1);
+            delete stored;
+            QCOMPARE(log.take().filter(u"std::exception"_s).size(), 1);
+            QCOMPARE(server->userSessionPool()->allUserSessions(), QList{lost});
+        }
+        QCOMPARE(storedCount(server), 1);
     }
 
     void forgetsUnusedSessions() {

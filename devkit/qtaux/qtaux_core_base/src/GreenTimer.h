@@ -28,8 +28,8 @@ public:
     template <class Receiver, class Owner>
     static void singleShot(int millis, Receiver* receiver, void (Owner::*function)()) {
         auto* timer = new GreenTimer(receiver);
+        connect(timer, &GreenTimer::timeout, timer, &QObject::deleteLater); // also when the function throws
         connect(timer, &GreenTimer::timeout, receiver, function);
-        connect(timer, &GreenTimer::timeout, timer, &QObject::deleteLater);
         timer->setSingleShot(true);
         timer->start(millis);
     }

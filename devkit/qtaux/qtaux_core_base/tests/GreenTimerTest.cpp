@@ -1,10 +1,12 @@
 #include "GreenTimer.h"
 #include "GreenTimerMap.h"
+#include "LogCapture.h"
 #include "TestRegistry.h"
 
 #include <QPointer>
 #include <QSignalSpy>
 
+using namespace Qt::StringLiterals;
 using green_timer_impl::GreenTimerMap;
 
 namespace {
@@ -62,6 +64,22 @@ private Q_SLOTS:
         victim->start(5);
         QTRY_VERIFY(!victim);
         QVERIFY(!fired);
+    }
+
+    void aHandlerThatThrowsStopsNobody() {
+        LogCapture log;
+        GreenTimer thrower, other;
+        int throwerCalls = 0;
+        int otherCalls = 0;
+        connect(&other, &GreenTimer::timeout, this, [&otherCalls] { ++otherCalls; });
+        connect(&thrower, &GreenTimer::timeout, this, [&throwerCalls] {
+            ++throwerCalls;
+            throw std::runtime_error("disk full");
+        });
+        other.start(5); // a little later than the other one, in the same tick
+        thrower.start(0);
+        QTRY_VERIFY(throwerCalls >= 2 && otherCalls >= 2);
+        QCOMPARE(log.take().constFirst(), u"std::exception: disk full"_s);
     }
 
     void callsAFunctionOnce() {

@@ -13,8 +13,8 @@
 
 using namespace Qt::StringLiterals;
 
-EngineFixture::EngineFixture() {
-    m_storage = StorageCache::createImpl(new StorageImpl(u":memory:"_s, nullptr), nullptr);
+EngineFixture::EngineFixture(const QString& databasePath) {
+    m_storage = StorageCache::createImpl(new StorageImpl(databasePath, nullptr), nullptr);
     m_engine = std::make_unique<engine_impl::EngineImpl>(m_storage, nullptr);
     QObject::connect(m_engine.get(), &Engine::engineEvent, m_engine.get(),
                      [this](const EngineEvent& event) { m_events << event.toString(); });

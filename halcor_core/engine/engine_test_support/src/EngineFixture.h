@@ -9,10 +9,11 @@
 
 class RoomType;
 
-// An engine over a new database of its own, in memory, and what it has announced.
+// An engine over a database of its own, a new one in memory unless a path is given, and what it has
+// announced.
 class EngineFixture {
 public:
-    EngineFixture();
+    explicit EngineFixture(const QString& databasePath = QStringLiteral(":memory:"));
 
     Engine* operator->() const { return m_engine.get(); }
     Engine* get() const { return m_engine.get(); }

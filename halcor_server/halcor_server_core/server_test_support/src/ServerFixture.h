@@ -7,10 +7,11 @@
 
 class UserSession;
 
-// A server that listens on a free port of this machine, over a new database in memory.
+// A server that listens on a free port of this machine, over a database as EngineFixture makes it.
 class ServerFixture {
 public:
-    explicit ServerFixture(HalcorServerConfig config = {});
+    explicit ServerFixture(HalcorServerConfig config = {},
+                           const QString& databasePath = QStringLiteral(":memory:"));
 
     HalcorServer* operator->() const { return m_server.get(); }
     HalcorServer* get() const { return m_server.get(); }

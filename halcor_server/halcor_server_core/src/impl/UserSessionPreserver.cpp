@@ -1,6 +1,7 @@
 #include "UserSessionPreserver.h"
 
 #include "Engine.h"
+#include "ExecutionMonitor.h"
 #include "HalcorServer.h"
 #include "User.h"
 #include "UserEngine.h"
@@ -58,15 +59,17 @@ UserSessionPreserver::UserSessionPreserver(HalcorServer* server) : QObject(serve
 
 void UserSessionPreserver::preserveUserSessionIfPreservable(UserSession* userSession) {
     if (isPreservable(userSession))
-        m_server->engine()->userSessionSnapshotEngine()->setUserSessionSnapshot(
-            toUserSessionSnapshot(userSession));
+        write([userSession](auto* engine) {
+            engine->setUserSessionSnapshot(toUserSessionSnapshot(userSession));
+        });
     else if (userSession->clientType().isMobile())
         forgetUserSession(userSession); // its phone may have taken the push token back
 }
 
 void UserSessionPreserver::forgetUserSession(UserSession* userSession) {
-    m_server->engine()->userSessionSnapshotEngine()->deleteUserSessionSnapshotByUserSessionId(
-        userSession->userSessionId());
+    write([userSession](auto* engine) {
+        engine->deleteUserSessionSnapshotByUserSessionId(userSession->userSessionId());
+    });
 }
 
 void UserSessionPreserver::preserveAllPreservableSessions() {
@@ -75,7 +78,13 @@ void UserSessionPreserver::preserveAllPreservableSessions() {
         if (isPreservable(userSession))
             snapshots.append(toUserSessionSnapshot(userSession));
     }
-    m_server->engine()->userSessionSnapshotEngine()->syncUserSessionSnapshots(snapshots);
+    write([&snapshots](auto* engine) { engine->syncUserSessionSnapshots(snapshots); });
+}
+
+// A session begins and ends whatever the disk does: the next minute's synchronisation makes up for what
+// fails here.
+void UserSessionPreserver::write(const std::function<void(UserSessionSnapshotEngine*)>& change) const {
+    ExecutionMonitor::execute([&] { change(m_server->engine()->userSessionSnapshotEngine()); });
 }
 
 void UserSessionPreserver::restoreUserSessionsFromSnapshots() {

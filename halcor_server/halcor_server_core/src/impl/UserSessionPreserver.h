@@ -2,9 +2,12 @@
 
 #include "GreenTimer.h"
 
+#include <functional>
+
 class HalcorServer;
 class UserSession;
 class UserSessionSnapshot;
+class UserSessionSnapshotEngine;
 
 // Keeps the log-ins of phones and of the web interface over a restart of the server.
 class UserSessionPreserver : public QObject {
@@ -17,6 +20,7 @@ private:
     void preserveUserSessionIfPreservable(UserSession* userSession);
     void forgetUserSession(UserSession* userSession);
     void preserveAllPreservableSessions();
+    void write(const std::function<void(UserSessionSnapshotEngine*)>& change) const;
     void restoreUserSessionsFromSnapshots();
     void restoreUserSession(const UserSessionSnapshot& snapshot);
     bool isRestorable(const UserSessionSnapshot& snapshot) const;

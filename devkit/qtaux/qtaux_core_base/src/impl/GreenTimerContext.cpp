@@ -1,5 +1,6 @@
 #include "GreenTimerContext.h"
 
+#include "ExecutionMonitor.h"
 #include "GreenTimer.h"
 
 #include <QDateTime>
@@ -38,13 +39,14 @@ void GreenTimerContext::scheduleKick(GreenTimer* timer, qint64 interval) {
 }
 
 void GreenTimerContext::onService() {
-    // Guarded, because a timeout handler may delete timers that are due in the same tick.
+    // A timeout handler may delete timers that are due in the same tick, and one that throws must not
+    // take the others along.
     QList<QPointer<GreenTimer>> dueTimers;
     for (GreenTimer* timer : m_schedule.takeByKeyLessThan(QDateTime::currentMSecsSinceEpoch()))
         dueTimers.append(timer);
     for (const QPointer<GreenTimer>& timer : dueTimers) {
         if (timer)
-            timer->onKickByMasterTimer();
+            ExecutionMonitor::execute([&timer] { timer->onKickByMasterTimer(); });
     }
 }
 

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "SQLiteDatabase.h"
+
+#include <QStringList>
+
+// While it lives, the database fails as on a full disk: a change of these tables' rows is refused, and
+// everything that is not committed yet is rolled back with it.
+class FullDiskFixture {
+public:
+    FullDiskFixture(const QString& databasePath, const QStringList& tableNames);
+    ~FullDiskFixture();
+
+private:
+    SQLiteDatabase m_database;
+    QStringList m_triggerNames;
+};
