@@ -9,6 +9,7 @@ class UserSessionSnapshotEngine : public QObject {
 public:
     using QObject::QObject;
 
+    virtual QList<UserSessionSnapshot> allUserSessionSnapshots() const = 0;
     // Removes what it returns.
     virtual QList<UserSessionSnapshot> takeAllUserSessionSnapshots() = 0;
     // Replaces everything stored; snapshots of users who no longer exist are left out.

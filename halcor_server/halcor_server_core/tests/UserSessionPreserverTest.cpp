@@ -26,10 +26,7 @@ UserSessionSnapshot snapshotOf(const QByteArray& id, qint64 userId, const Client
 }
 
 int storedCount(const ServerFixture& server) {
-    UserSessionSnapshotEngine* engine = server.engine->userSessionSnapshotEngine();
-    const auto snapshots = engine->takeAllUserSessionSnapshots();
-    engine->syncUserSessionSnapshots(snapshots);
-    return int(snapshots.size());
+    return int(server.engine->userSessionSnapshotEngine()->allUserSessionSnapshots().size());
 }
 
 } // namespace
@@ -148,6 +145,22 @@ private Q_SLOTS:
             QCOMPARE(server->userSessionPool()->allUserSessions(), QList{lost});
         }
         QCOMPARE(storedCount(server), 1);
+    }
+
+    void startsOnAFullDiskLoseNoSessions() {
+        const QTemporaryDir folder;
+        const QString path = folder.filePath(u"test.db"_s);
+        ServerFixture server({}, path);
+        const qint64 userId = server.engine.addUser(u"ann"_s);
+        for (int i = 0; i < 3; ++i)
+            server.addSession(userId, ClientType::iOS, u"token"_s);
+        {
+            const FullDiskFixture disk(path, {u"USER_SESSION_SNAPSHOT"_s});
+            server.restart();
+            QCOMPARE(server->userSessionPool()->userSessionCount(), 3);
+        }
+        server.restart();
+        QCOMPARE(server->userSessionPool()->userSessionCount(), 3);
     }
 
     void forgetsUnusedSessions() {

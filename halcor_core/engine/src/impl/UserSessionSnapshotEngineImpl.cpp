@@ -7,10 +7,13 @@
 
 namespace engine_impl {
 
+QList<UserSessionSnapshot> UserSessionSnapshotEngineImpl::allUserSessionSnapshots() const {
+    return m_storage->userSessionSnapshotDao()->allUserSessionSnapshots();
+}
+
 QList<UserSessionSnapshot> UserSessionSnapshotEngineImpl::takeAllUserSessionSnapshots() {
-    UserSessionSnapshotDao* dao = m_storage->userSessionSnapshotDao();
-    const QList<UserSessionSnapshot> snapshots = dao->allUserSessionSnapshots();
-    dao->deleteAllUserSessionSnapshots();
+    const QList<UserSessionSnapshot> snapshots = allUserSessionSnapshots();
+    m_storage->userSessionSnapshotDao()->deleteAllUserSessionSnapshots();
     return snapshots;
 }
 

@@ -9,6 +9,7 @@ class UserSessionSnapshotEngineImpl : public SubEngine<UserSessionSnapshotEngine
 public:
     using SubEngine::SubEngine;
 
+    QList<UserSessionSnapshot> allUserSessionSnapshots() const override;
     QList<UserSessionSnapshot> takeAllUserSessionSnapshots() override;
     void syncUserSessionSnapshots(const QList<UserSessionSnapshot>& userSessionSnapshots) override;
     void setUserSessionSnapshot(const UserSessionSnapshot& userSessionSnapshot) override;

@@ -38,7 +38,12 @@ UserSessionSnapshot toUserSessionSnapshot(const UserSession* userSession) {
 } // namespace
 
 UserSessionPreserver::UserSessionPreserver(HalcorServer* server) : QObject(server), m_server(server) {
-    const UserSessionPool* pool = server->userSessionPool();
+    // Only when the whole server is there to hear of them.
+    QTimer::singleShot(0, this, &UserSessionPreserver::restoreUserSessionsFromSnapshots);
+}
+
+void UserSessionPreserver::startPreserving() {
+    const UserSessionPool* pool = m_server->userSessionPool();
     for (const auto changed :
          {&UserSessionPool::userSessionCreated, &UserSessionPool::userSessionClientDeviceTokenChanged,
           &UserSessionPool::userSessionVoIpDeviceTokenChanged,
@@ -52,9 +57,7 @@ UserSessionPreserver::UserSessionPreserver(HalcorServer* server) : QObject(serve
     // Stores the times of the sessions' last use.
     connect(&m_timer, &GreenTimer::timeout, this, &UserSessionPreserver::preserveAllPreservableSessions);
     m_timer.start(60000);
-
-    // Only when the whole server is there to hear of them.
-    QTimer::singleShot(0, this, &UserSessionPreserver::restoreUserSessionsFromSnapshots);
+    preserveAllPreservableSessions();
 }
 
 void UserSessionPreserver::preserveUserSessionIfPreservable(UserSession* userSession) {
@@ -87,9 +90,10 @@ void UserSessionPreserver::write(const std::function<void(UserSessionSnapshotEng
     ExecutionMonitor::execute([&] { change(m_server->engine()->userSessionSnapshotEngine()); });
 }
 
+// Nothing is written before all are back: what is stored must outlast a start on a full disk.
 void UserSessionPreserver::restoreUserSessionsFromSnapshots() {
     int restoredCount = 0;
-    const auto snapshots = m_server->engine()->userSessionSnapshotEngine()->takeAllUserSessionSnapshots();
+    const auto snapshots = m_server->engine()->userSessionSnapshotEngine()->allUserSessionSnapshots();
     for (const UserSessionSnapshot& snapshot : snapshots) {
         if (!isRestorable(snapshot))
             continue;
@@ -98,6 +102,7 @@ void UserSessionPreserver::restoreUserSessionsFromSnapshots() {
     }
     if (restoredCount > 0)
         qDebug() << restoredCount << "UserSession-s restored from UserSessionSnapshot-s.";
+    startPreserving();
 }
 
 void UserSessionPreserver::restoreUserSession(const UserSessionSnapshot& snapshot) {

@@ -17,6 +17,7 @@ public:
     explicit UserSessionPreserver(HalcorServer* server);
 
 private:
+    void startPreserving();
     void preserveUserSessionIfPreservable(UserSession* userSession);
     void forgetUserSession(UserSession* userSession);
     void preserveAllPreservableSessions();
