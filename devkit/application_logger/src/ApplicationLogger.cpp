@@ -1,7 +1,7 @@
 #include "ApplicationLogger.h"
 
 #include "ExecutionMonitor.h"
-#include "ThreadLogLimit.h"
+#include "LogLimit.h"
 
 #include <QDir>
 
@@ -15,15 +15,24 @@ namespace {
 std::atomic<LogSeverity> maximumSeverity;
 QString crashReportDirectory; // empty when nobody keeps them
 
+// Lives until the process ends: threads and static objects log until then.
+LogLimit& logLimit() {
+    static LogLimit& limit = *new LogLimit;
+    return limit;
+}
+
 void writeEvent(QtMsgType type, const QMessageLogContext& context, const QString& message) {
-    if (LogSeverity::fromMessageType(type) > maximumSeverity.load(std::memory_order_relaxed))
+    const LogSeverity severity = LogSeverity::fromMessageType(type);
+    if (severity > maximumSeverity.load(std::memory_order_relaxed))
         return;
-    ThreadLogLimit* const limit = ThreadLogLimit::current();
-    if (limit && !limit->admitLine())
-        return;
-    const int leftOutCount = limit ? limit->takeLeftOutCount() : 0;
-    const QString remark =
-        leftOutCount > 0 ? u" (%1 lines before this left out)"_s.arg(leftOutCount) : QString();
+    QString remark;
+    if (severity == LogSeverity::Critical || severity == LogSeverity::Warning) {
+        const std::optional<int> leftOutCount = logLimit().admit(context);
+        if (!leftOutCount)
+            return;
+        if (*leftOutCount > 0)
+            remark = u" (%1 lines like this left out before)"_s.arg(*leftOutCount);
+    }
     const QByteArray line = (qFormatLogMessage(type, context, message) + remark + "\r\n"_L1).toUtf8();
     // One call, so that lines of different threads never mix.
     std::fwrite(line.constData(), 1, line.size(), stderr);

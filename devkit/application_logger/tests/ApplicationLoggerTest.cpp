@@ -1,9 +1,9 @@
 #include "ApplicationLogger.h"
 #include "TestRegistry.h"
-#include "ThreadLogLimit.h"
 
 #include <QRegularExpression>
 #include <QTemporaryFile>
+#include <QThread>
 
 #include <unistd.h>
 
@@ -62,31 +62,44 @@ private Q_SLOTS:
         QVERIFY2(pattern.match(text).hasMatch(), qPrintable(text));
     }
 
-    void writesSoManyLinesASecondForALimitedThread() {
+    void leavesOutWhatComesTooOftenFromOnePlace() {
+        constexpr int threadCount = 4;
+        constexpr int provokedCount = 5000;
         const QtMessageHandler previous = qInstallMessageHandler(nullptr);
         QString text;
         {
             StandardErrorCapture standardError;
             ApplicationLogger::install();
-            {
-                const ThreadLogLimit limit(3);
-                for (int i = 0; i < 1000; ++i)
+            const auto provoke = [](int count) {
+                for (int i = 0; i < count; ++i)
                     qWarning("provoked");
-                QTest::qSleep(1001);
-                qWarning("next second");
+            };
+            std::vector<std::unique_ptr<QThread>> threads;
+            for (int i = 0; i < threadCount; ++i)
+                threads.emplace_back(QThread::create(provoke, provokedCount))->start();
+            for (const auto& thread : threads)
+                thread->wait();
+            for (int i = 0; i < 100; ++i) {
+                qInfo("chatty");
+                QMessageLogger(nullptr, 0, "Room").critical("unreadable");
+                QMessageLogger(nullptr, 0, "User").critical("unreadable");
             }
-            for (int i = 0; i < 5; ++i)
-                qWarning("own");
+            QTest::qSleep(1001);
+            provoke(1);
             text = standardError.text();
         }
         qInstallMessageHandler(previous);
 
-        // A slow machine may take more than a second for the thousand lines.
-        const int provokedCount = int(text.count("provoked"_L1));
-        QVERIFY(provokedCount >= 3 && provokedCount < 100);
-        const QRegularExpression remark(u"next second \\((\\d+) lines before this left out\\)"_s);
-        QVERIFY2(remark.match(text).hasMatch(), qPrintable(text));
-        QCOMPARE(text.count("own"_L1), 5);
+        QCOMPARE(text.count("chatty"_L1), 100);
+        // A slow machine may take some seconds for the loops.
+        for (const QLatin1StringView words :
+             {"provoked"_L1, "Room:0 - unreadable"_L1, "User:0 - unreadable"_L1})
+            QVERIFY2(text.count(words) >= 20 && text.count(words) < 60, words.data());
+        static const QRegularExpression remark(u"provoked \\((\\d+) lines like this left out before\\)"_s);
+        qsizetype count = text.count("provoked"_L1);
+        for (const QRegularExpressionMatch& match : remark.globalMatch(text))
+            count += match.captured(1).toInt();
+        QCOMPARE(count, threadCount * provokedCount + 1);
     }
 };
 

@@ -177,8 +177,6 @@ private Q_SLOTS:
         unsealed.appendByteArray({});
         const auto lineCount = [this] { return m_server.log().count('\n'); };
         const qsizetype lineCountBefore = lineCount();
-        QElapsedTimer timer;
-        timer.start();
         for (int round = 0; round < 10; ++round) {
             for (int i = 0; i < 1000; ++i) {
                 stranger.sendDatagram(stranger.seal("noise"_ba));
@@ -190,7 +188,7 @@ private Q_SLOTS:
         // Nobody else writes to the log meanwhile.
         const qsizetype newLineCount = lineCount() - lineCountBefore;
         QVERIFY(newLineCount > 0);
-        QVERIFY(newLineCount <= 10 * (timer.elapsed() / 1000 + 2));
+        QVERIFY(newLineCount < 500);
     }
 
 private:

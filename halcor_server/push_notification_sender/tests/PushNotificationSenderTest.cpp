@@ -244,6 +244,16 @@ private Q_SLOTS:
         }
     }
 
+    void tellsOnceOfKeysThatNobodyCanUse() {
+        World world;
+        world.key.chop(1);
+        LogCapture log;
+        for (const QString& token : {u"abc"_s, u"def"_s})
+            world.sender.sendTestPushNotification(world.phone(ClientType::iOS, token, world.bob));
+        QCOMPARE(world.service.waitForPushes(2).size(), 2);
+        QCOMPARE(log.take().filter(u"key size"_s).size(), 1);
+    }
+
     void usesTheOrganisationsOwnFirebaseAccount() {
         World world;
         const QString privateKey =

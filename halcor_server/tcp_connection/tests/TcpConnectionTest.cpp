@@ -214,8 +214,8 @@ private Q_SLOTS:
         m_log->take();
         for (int sent = 0; sent < 70; ++sent)
             connection->sendToClient(event);
-        int refusalCount = 0;
-        QTRY_COMPARE(refusalCount += int(m_log->take().filter(u"m_outBuffer is full"_s).size()), 1);
+        qsizetype refusalCount = 0;
+        QTRY_VERIFY((refusalCount += m_log->take().filter(u"m_outBuffer is full"_s).size()) > 0);
 
         // It gets what was kept, and goes on from there.
         client->setReadBufferSize(0);

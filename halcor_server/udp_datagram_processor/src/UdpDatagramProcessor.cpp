@@ -1,29 +1,14 @@
 #include "UdpDatagramProcessor.h"
 
 #include "HostPort.h"
-#include "ThreadLogLimit.h"
 #include "UdpDatagramProcessorImpl.h"
 #include "UserIntercomSummary.h"
 #include "UserToRoomRelationSet.h"
 
 using namespace Qt::StringLiterals;
 
-namespace {
-
-// What datagrams contain is up to whoever sends them.
-constexpr int MaxLogLinesPerSecond = 10;
-
-class UdpDatagramProcessorThread : public QThread {
-    void run() override {
-        const ThreadLogLimit logLimit(MaxLogLinesPerSecond);
-        QThread::run();
-    }
-};
-
-} // namespace
-
 UdpDatagramProcessor::UdpDatagramProcessor(QObject* parent)
-    : QObject(parent), m_thread(new UdpDatagramProcessorThread), m_impl(new Impl) {
+    : QObject(parent), m_thread(new QThread), m_impl(new Impl) {
     m_thread->setObjectName("udp_datagram_processor_impl::UdpDatagramProcessorThread"_L1);
     m_impl->moveToThread(m_thread.get());
     m_thread->start();

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr qsizetype KeySize = 32;
-
 unsigned char* bytes(char* data) {
     return reinterpret_cast<unsigned char*>(data);
 }

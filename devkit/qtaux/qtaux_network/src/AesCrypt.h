@@ -13,6 +13,8 @@ struct evp_cipher_ctx_st;
 // One object serves one thread at a time; keep it for many calls.
 class AesCrypt {
 public:
+    static constexpr qsizetype KeySize = 32;
+
     AesCrypt();
     ~AesCrypt();
     AesCrypt(const AesCrypt&) = delete;

@@ -93,7 +93,7 @@ public:                                                                         
         Class message;                                                                                       \
         if (MessageLayout::read(args, &message))                                                             \
             return message;                                                                                  \
-        qCritical() << "Wrong args:" << args.toLogString(MessageLayout::secrets<Class>());                   \
+        readErrorLog(Q_FUNC_INFO) << "Wrong args:" << args.toLogString(MessageLayout::secrets<Class>());     \
         return Class();                                                                                      \
     }
 
@@ -103,7 +103,7 @@ public:                                                                         
         Class message;                                                                                       \
         if (MessageLayout::read(args, &message))                                                             \
             return message;                                                                                  \
-        qCritical() << MessageLayout::wrongElementText<Class>(args);                                         \
+        readErrorLog(Q_FUNC_INFO) << MessageLayout::wrongElementText<Class>(args);                           \
         return Class();                                                                                      \
     }
 

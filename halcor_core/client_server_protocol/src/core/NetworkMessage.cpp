@@ -10,7 +10,6 @@
 #include "ZlibInflater.h"
 
 #include <QCryptographicHash>
-#include <QDebug>
 #include <QtEndian>
 
 #include <atomic>
@@ -51,6 +50,10 @@ NetworkMessage::NetworkMessage(NetworkMessageType type, bool isNull)
     : m_type(type), m_isNull(isNull), m_encodedForms(std::make_shared<EncodedForms>()) {}
 
 NetworkMessage::~NetworkMessage() = default;
+
+QDebug NetworkMessage::readErrorLog(const char* function) {
+    return QMessageLogger(__FILE__, __LINE__, function).critical();
+}
 
 QString NetworkMessage::toLogString() const {
     if (m_receivedArgsSize <= MessageLimits::MaxPrintedArgsSize)

@@ -4,6 +4,7 @@
 #include "MessageLimits.h"
 #include "NetworkMessageType.h"
 
+#include <QDebug>
 #include <QSharedPointer>
 
 #include <memory>
@@ -57,6 +58,10 @@ protected:
     NetworkMessage(NetworkMessageType type, bool isNull);
     NetworkMessage(const NetworkMessage&) = default;
     NetworkMessage& operator=(const NetworkMessage&) = default;
+
+    // For readers that refuse their arguments. The log limits the lines of each place, and whoever sends
+    // wrong arguments of every type must not get hundreds of limits.
+    static QDebug readErrorLog(const char* function);
 
 private:
     friend struct MessageLayout;

@@ -44,7 +44,7 @@ ClearStorageCacheRequest ClearStorageCacheRequest::fromArgs(const ArgList& args)
 
 ServerHealthResponse ServerHealthResponse::fromArgs(const ArgList& args) {
     if (!MessageLayout::hasAllElements<ServerHealthResponse>(args)) {
-        qCritical() << "Wrong args:" << args.toLogString(ArgList::Secrets::Shown);
+        readErrorLog(Q_FUNC_INFO) << "Wrong args:" << args.toLogString(ArgList::Secrets::Shown);
         return ServerHealthResponse();
     }
     ServerHealthResponse response;

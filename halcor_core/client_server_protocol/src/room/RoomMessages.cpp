@@ -45,7 +45,7 @@ DEFINE_MESSAGE(SetCanUsersSelfRemoveFromRoomResponse)
 ClearChatHistoryRequest ClearChatHistoryRequest::fromArgs(const ArgList& args) {
     ClearChatHistoryRequest request;
     if (!MessageLayout::read(args, &request)) {
-        qCritical() << "Wrong args:" << args.toLogString(ArgList::Secrets::Shown);
+        readErrorLog(Q_FUNC_INFO) << "Wrong args:" << args.toLogString(ArgList::Secrets::Shown);
         return ClearChatHistoryRequest();
     }
     if (request.m_topLevelTextMessageAgeInMillis != -1)

@@ -34,7 +34,7 @@ DEFINE_MESSAGE(SetTextMessageUserReactionResponse)
 SetTextMessagesReadTimestampsRequest SetTextMessagesReadTimestampsRequest::fromArgs(const ArgList& args) {
     SetTextMessagesReadTimestampsRequest request;
     if (!MessageLayout::read(args, &request)) {
-        qCritical() << "Wrong args:" << args.toLogString(ArgList::Secrets::Shown);
+        readErrorLog(Q_FUNC_INFO) << "Wrong args:" << args.toLogString(ArgList::Secrets::Shown);
         return SetTextMessagesReadTimestampsRequest();
     }
     const qsizetype timestampCount = request.m_readTimestamps.size();

@@ -110,7 +110,7 @@ TextMessageBundleResponse TextMessageBundleResponse::fromArgs(const ArgList& arg
     if (MessageLayout::read(args, &response))
         return response;
     if (!MessageLayout::hasAllElements<TextMessageBundleResponse>(args))
-        qCritical() << "Wrong args:" << args.toLogString(ArgList::Secrets::Shown);
+        readErrorLog(Q_FUNC_INFO) << "Wrong args:" << args.toLogString(ArgList::Secrets::Shown);
     return TextMessageBundleResponse();
 }
 

@@ -25,8 +25,8 @@ void ApnsClient::send(const VisiblePushPayload& payload, const PushDeliveryConte
         {u"sound"_s, presentation.sound},
         {u"mutable-content"_s, 1}};
     if (!context.pushNotificationEncryptionKey.isEmpty())
-        body["halcor.message"_L1] =
-            JsonEncryptor::encryptPayload(payload.toJson(), context.pushNotificationEncryptionKey);
+        body["halcor.message"_L1] = JsonEncryptor::encryptPayload(
+            payload.toJson(), context.pushNotificationEncryptionKey, &m_poster->failureLog());
     postRequest("alert", m_services.iosApplicationId, context.clientDeviceToken, body,
                 context.isClientSignedByProductionCertificate);
 }
@@ -40,7 +40,8 @@ void ApnsClient::send(const VoIpPushPayload& payload, const PushDeliveryContext&
     if (!context.pushNotificationEncryptionKey.isEmpty()) {
         QJsonObject call = payload.nonsensitiveDataToJson();
         call.remove("type"_L1);
-        body["halcor.call"_L1] = JsonEncryptor::encryptPayload(call, context.pushNotificationEncryptionKey);
+        body["halcor.call"_L1] = JsonEncryptor::encryptPayload(call, context.pushNotificationEncryptionKey,
+                                                               &m_poster->failureLog());
     }
     postRequest("voip", m_services.iosApplicationId + ".voip"_L1, context.voIpDeviceToken, body,
                 context.isClientSignedByProductionCertificate);

@@ -25,8 +25,8 @@ void FcmClient::send(const VisiblePushPayload& payload, const PushDeliveryContex
     if (!context.pushNotificationEncryptionKey.isEmpty()) {
         QJsonObject message = payload.toJson();
         message["channel_id"_L1] = presentation.channelId;
-        data["halcor.message"_L1] =
-            JsonEncryptor::encryptPayload(message, context.pushNotificationEncryptionKey);
+        data["halcor.message"_L1] = JsonEncryptor::encryptPayload(
+            message, context.pushNotificationEncryptionKey, &m_poster->failureLog());
     }
     postRequest(context.clientDeviceToken, data, projectId);
 }
@@ -43,7 +43,8 @@ void FcmClient::send(const VoIpPushPayload& payload, const PushDeliveryContext& 
         call.remove("type"_L1);
         if (!payload.callerUserName().isEmpty())
             call["callerUserName"_L1] = payload.callerUserName();
-        data["halcor.call"_L1] = JsonEncryptor::encryptPayload(call, context.pushNotificationEncryptionKey);
+        data["halcor.call"_L1] = JsonEncryptor::encryptPayload(call, context.pushNotificationEncryptionKey,
+                                                               &m_poster->failureLog());
     }
     postRequest(context.voIpDeviceToken, data, projectId);
 }

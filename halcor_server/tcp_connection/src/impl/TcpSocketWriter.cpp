@@ -38,8 +38,6 @@ void TcpSocketWriter::write(const NetworkMessage& message, const Ticket& ticket)
         reportOverflow();
         return;
     }
-    if (unsentSize == 0)
-        m_isOverflowReported = false;
     if (m_frames.isEmpty() && !ticket && frame.size() <= SliceSize) {
         writeToSocket(frame.constData(), frame.size());
         return;
@@ -76,10 +74,8 @@ qint64 TcpSocketWriter::unsentSize() const {
     return m_framesSize + socketsSize();
 }
 
-// Once, or a client that asks and never reads would fill the log.
 void TcpSocketWriter::reportOverflow() {
-    if (!std::exchange(m_isOverflowReported, true))
-        qCritical("Unable to send networkMessage to client because m_outBuffer is full.");
+    qCritical("Unable to send networkMessage to client because m_outBuffer is full.");
 }
 
 qint64 TcpSocketWriter::socketsSize() const {

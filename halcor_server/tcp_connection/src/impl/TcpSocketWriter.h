@@ -44,7 +44,6 @@ private:
     QSslSocket* const m_socket;
     TcpSocketWorkerStats* const m_stats;
     bool m_isCompressionEnabled = false;
-    bool m_isOverflowReported = false;
     QQueue<Frame> m_frames;
     qint64 m_framesSize = 0; // of what the socket does not have yet
     qsizetype m_firstFrameSentSize = 0;

@@ -94,7 +94,7 @@ class ImportUsersRequestHandler : public Handler<ImportUsersRequest, ImportUsers
             qCritical().noquote() << text;
     }
 
-    static constexpr int MaxLoggedErrors = 100;
+    static constexpr int MaxLoggedErrors = 20;
     int m_errorCount = 0;
 };
 
