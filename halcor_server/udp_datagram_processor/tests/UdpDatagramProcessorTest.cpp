@@ -10,6 +10,8 @@
 #include "voip/TransmitAudioFrameCommand.h"
 #include "voip/TransmitOpusFrameCommand.h"
 
+#include <QFile>
+
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
@@ -259,6 +261,19 @@ private Q_SLOTS:
         const QStringList lines = log.take();
         QVERIFY(lines.contains(u"This UdpConnectionPool contains UdpConnection with given userSessionId"_s));
         QVERIFY(lines.contains(u"UdpConnection not found by userSessionId"_s));
+    }
+
+    void tellsHowMuchRoomTheKernelGrants() {
+        const auto grantedKilobytes = [](const QString& setting) {
+            QFile file("/proc/sys/net/core/"_L1 + setting);
+            return file.open(QFile::ReadOnly) ? qMin(file.readAll().trimmed().toInt() / 1024, 4096) : 0;
+        };
+        LogCapture log;
+        const Relay relay;
+        const QString sizes = u"%1 KiB to receive and %2 KiB to send of 4096"_s.arg(
+            QString::number(grantedKilobytes(u"rmem_max"_s)),
+            QString::number(grantedKilobytes(u"wmem_max"_s)));
+        QCOMPARE(log.take().filter(sizes).size(), 1);
     }
 
     void endsTheApplicationWithoutAPort() {

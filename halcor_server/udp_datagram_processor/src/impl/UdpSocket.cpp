@@ -29,6 +29,16 @@ void setOption(int descriptor, int option, const Value& value) {
         logError();
 }
 
+// Gives what the kernel grants, which may be less. It doubles the number for its own needs.
+int enlargeBuffer(int descriptor, int option) {
+    setOption(descriptor, option, WantedBufferSize);
+    int grantedSize = 0;
+    socklen_t size = sizeof(grantedSize);
+    if (::getsockopt(descriptor, SOL_SOCKET, option, &grantedSize, &size) != 0)
+        logError();
+    return grantedSize / 2;
+}
+
 // Otherwise the answer would have to leave by the interface at which the datagram came in.
 void forgetInterface(msghdr* message) {
     cmsghdr* const note = CMSG_FIRSTHDR(message);
@@ -74,18 +84,14 @@ void UdpSocket::close() {
         ::close(std::exchange(m_descriptor, -1));
 }
 
-// The kernel grants less without a word.
 void UdpSocket::enlargeBuffers() {
-    setOption(m_descriptor, SO_SNDBUF, WantedBufferSize);
-    setOption(m_descriptor, SO_RCVBUF, WantedBufferSize);
-    int grantedSize = 0;
-    socklen_t size = sizeof(grantedSize);
-    if (std::exchange(m_isBufferSizeLogged, true) ||
-        ::getsockopt(m_descriptor, SOL_SOCKET, SO_RCVBUF, &grantedSize, &size) != 0)
-        return;
-    // It doubles the number for its own needs.
-    qInfo().noquote() << "The receive buffer for voice has" << grantedSize / 2 / 1024 << "KiB of"
-                      << WantedBufferSize / 1024 << "wanted; net.core.rmem_max is the limit.";
+    const int receiveSize = enlargeBuffer(m_descriptor, SO_RCVBUF);
+    const int sendSize = enlargeBuffer(m_descriptor, SO_SNDBUF);
+    const bool isEnough = std::min(receiveSize, sendSize) >= WantedBufferSize;
+    (isEnough ? qInfo() : qWarning()).noquote()
+        << "The buffers for voice have" << receiveSize / 1024 << "KiB to receive and" << sendSize / 1024
+        << "KiB to send of" << WantedBufferSize / 1024
+        << "wanted; net.core.rmem_max and net.core.wmem_max are the limits.";
 }
 
 bool UdpSocket::receive(QByteArray* datagram, UdpRoute* route) {

@@ -38,7 +38,6 @@ private:
     int m_descriptor = -1;
     std::unique_ptr<QSocketNotifier> m_notifier;
     const std::unique_ptr<char[]> m_inBuffer;
-    bool m_isBufferSizeLogged = false;
 };
 
 } // namespace udp_datagram_processor_impl
