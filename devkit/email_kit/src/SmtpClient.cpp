@@ -40,6 +40,10 @@ SmtpClient::~SmtpClient() {
 }
 
 void SmtpClient::send(const EmailMessage& message, const QString& mailTag) {
+    if (!canBeSent(message)) {
+        Q_EMIT mailMessageSendingFinished(mailTag, SmtpClientError::SmtpServerError);
+        return;
+    }
     m_queue.append({message, mailTag});
     handlePendingMailMessageQueue();
 }
@@ -48,7 +52,7 @@ void SmtpClient::handlePendingMailMessageQueue() {
     if (m_socket->state() != SmtpSocket::Ready || m_sender || m_queue.isEmpty())
         return;
     const EmailMessage& message = m_queue.constFirst().message;
-    if (!canBeSent(message))
+    if (!canBeSent(message)) // from the file
         return onSenderFinished(SmtpClientError::SmtpServerError);
     m_sender = new SmtpMailSender(m_socket, message, this);
     connect(m_sender, &SmtpMailSender::finished, this, [this](bool isSent) {

@@ -22,7 +22,7 @@ public:
     SmtpClient(const SmtpClientConfig& config, const QString& identifier, QObject* parent);
     ~SmtpClient() override;
 
-    // The tag comes back with the outcome.
+    // The tag comes back with the outcome: at once for a mail that no server could be given.
     void send(const EmailMessage& message, const QString& mailTag);
 
 Q_SIGNALS:

@@ -112,8 +112,9 @@ private Q_SLOTS:
         client.send(mailTo({u"a@example.org>\r\nRCPT TO: <b@example.org"_s}), u"3"_s);
         client.send(mailTo({}), u"4"_s);
         client.send(mailTo({u"c@example.org"_s}), u"5"_s);
+        QCOMPARE(outcomes(finished), QStringList({u"3 3"_s, u"4 3"_s})); // no server is asked for these
         QTRY_COMPARE(finished.size(), 5);
-        QCOMPARE(outcomes(finished), QStringList({u"1 0"_s, u"2 3"_s, u"3 3"_s, u"4 3"_s, u"5 0"_s}));
+        QCOMPARE(outcomes(finished).sliced(2), QStringList({u"1 0"_s, u"2 3"_s, u"5 0"_s}));
 
         QCOMPARE(server.lines.first(2),
                  QByteArrayList({"EHLO 127.0.0.1", "AUTH PLAIN " + "\0user\0password"_ba.toBase64()}));
@@ -174,6 +175,14 @@ private Q_SLOTS:
         QCOMPARE(outcomes(finished), QStringList(2, u" %1"_s.arg(error)));
         for (const QByteArray& line : server.lines)
             QVERIFY(isUnencryptedConnectionAllowed || !line.startsWith("AUTH"));
+    }
+
+    void doesNotWaitForAHostThatIsUnknown() {
+        const LogCapture log;
+        SmtpClient client({.host = u"no..host"_s, .port = 25}, QString(), nullptr);
+        const QSignalSpy finished(&client, &SmtpClient::mailMessageSendingFinished);
+        client.send(mailTo({u"a@example.org"_s}), u"1"_s);
+        QTRY_COMPARE(outcomes(finished), QStringList(u"1 4"_s));
     }
 
     void mayBeDeletedByWhoeverHearsOfTheEnd() {

@@ -24,7 +24,11 @@ void SmtpSessionEstablisher::onLineReceived(const SmtpLine& line) {
 
     switch (m_step) {
     case Step::Greeting:
-        return line.code == 220 ? sendEhlo() : fail("Server opening message", line.code);
+        if (line.code == 220)
+            return sendEhlo();
+        qInfo().noquote() << "SMTP Server opening message failure, code:" << line.code;
+        Q_EMIT finished(SmtpSocketError::ServerFailed);
+        return;
     case Step::Ehlo:
         return line.code == 250 ? onEhloReply() : fail("EHLO", line.code);
     case Step::StartTls:

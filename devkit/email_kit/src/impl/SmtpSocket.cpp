@@ -31,8 +31,9 @@ void SmtpSocket::connectToServer() {
     qInfo().noquote() << "Connecting to:" << server();
     m_lastError = SmtpSocketError();
     m_sslSocket = new QSslSocket(this);
-    connect(m_sslSocket, &QAbstractSocket::stateChanged, this, &SmtpSocket::onSocketStateChanged);
+    connect(m_sslSocket, &QAbstractSocket::connected, this, &SmtpSocket::establishSession);
     connect(m_sslSocket, &QAbstractSocket::errorOccurred, this, &SmtpSocket::onSocketError);
+    connect(m_sslSocket, &QAbstractSocket::disconnected, this, [this] { end(SmtpSocketError()); });
     connect(m_sslSocket, &QSslSocket::sslErrors, this,
             [](const QList<QSslError>& errors) { qWarning() << "SSL Handshake failed:" << errors; });
     connect(m_sslSocket, &QIODevice::readyRead, this, &SmtpSocket::onReadyRead);
@@ -82,16 +83,8 @@ void SmtpSocket::onReadyRead() {
     }
 }
 
-void SmtpSocket::onSocketStateChanged(QAbstractSocket::SocketState state) {
-    if (state == QAbstractSocket::ConnectedState)
-        establishSession();
-    else if (state == QAbstractSocket::UnconnectedState)
-        onSocketError(m_sslSocket->error());
-}
-
 void SmtpSocket::onSocketError(QAbstractSocket::SocketError error) {
-    if (error != QAbstractSocket::UnknownSocketError)
-        qWarning() << "Socket Error:" << error;
+    qWarning() << "Socket Error:" << error;
     end(SmtpSocketError::createFrom(error));
 }
 

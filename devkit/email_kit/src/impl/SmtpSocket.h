@@ -41,7 +41,6 @@ private:
     void closeConnection();
     void setState(State state);
     void onReadyRead();
-    void onSocketStateChanged(QAbstractSocket::SocketState state);
     void onSocketError(QAbstractSocket::SocketError error);
     void end(SmtpSocketError error);
     QString server() const;
