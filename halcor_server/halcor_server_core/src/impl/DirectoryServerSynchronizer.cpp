@@ -79,10 +79,14 @@ void DirectoryServerSynchronizer::onSearchEnded(const LdapSearchResults& results
         return;
     }
     const LdapResultCode code = results.result().code;
-    if (!(code == LdapResultCode::Success))
-        qWarning().noquote() << "Directory Server search ended early:" << code.displayName();
-    if (!(code == LdapResultCode::Success) && !isCutShort(code))
+    if (isCutShort(code))
+        qWarning().noquote() << "Directory Server search is incomplete, nobody who is missing is suspended:"
+                             << code.displayName()
+                             << "- let the account that this server uses read everybody at once";
+    else if (!(code == LdapResultCode::Success)) {
+        qWarning().noquote() << "Directory Server search failed:" << code.displayName();
         return;
+    }
 
     m_userCopier = new DirectoryServerUserCopier(m_engine, results.entries(), code == LdapResultCode::Success,
                                                  searchStartUtcMillis, this);
