@@ -53,6 +53,7 @@ private Q_SLOTS:
         row(u"ann"_s, u"wrong"_s, "DirectoryServerInvalidCredentialsError");
         row(u"ann"_s, QString(), "DirectoryServerInvalidCredentialsError"); // the directory would take it
         row(u"nobody"_s, u"secret"_s, "NoSuchUserError");
+        row(u"nobody\nelse"_s, u"secret"_s, "NoSuchUserError");
         row(u"twin"_s, u"twin's"_s, "DirectoryServerDuplicateUsersError");
         row(u"zoë"_s, u"zoë's"_s, "DirectoryServerUnsupportedUserNameError");
         row(u"ADMIN"_s, u"admin's"_s, "NoSuchUserError"); // not the local one
@@ -62,7 +63,7 @@ private Q_SLOTS:
         QFETCH(QString, userName);
         QFETCH(QString, password);
         QFETCH(QString, status);
-        const LogCapture log;
+        LogCapture log;
         const HandlerFixture server;
         const User admin(server.engine->userEngine()->nextUserId(), u"admin"_s,
                          User::passwordHash(u"secret"_s), UserStatus::Active, true, UserProperties(), 1000,
@@ -72,6 +73,7 @@ private Q_SLOTS:
 
         const auto response = server.askStateless<LoginResponse>(loginOf(userName, password));
         QCOMPARE(response.status().name(), status);
+        QVERIFY(!log.take().join(u' ').contains(u'\n')); // nobody writes lines of their own
         QCOMPARE(server.engine->userEngine()->findUserByUserId(admin.userId()).lastModifiedUtcMillis(), 1000);
         if (userName.toLower() != u"ann"_s || status != u"Success"_s)
             return;

@@ -79,10 +79,10 @@ Asn1ArgList::Result Asn1ArgList::measureFirst(QByteArrayView bytes, qsizetype* s
     const Asn1Length::Result result = Asn1Length::takeFrom(&rest, &length);
     if (result == Asn1Length::Result::Unsupported)
         return Result::Unreadable;
-    if (result == Asn1Length::Result::Incomplete || rest.size() < qsizetype(length))
+    if (result == Asn1Length::Result::Incomplete)
         return Result::Incomplete;
     *size = bytes.size() - rest.size() + length;
-    return Result::Split;
+    return *size > bytes.size() ? Result::Incomplete : Result::Split;
 }
 
 bool Asn1ArgList::fromByteArray(const QByteArray& bytes, Asn1ArgList* list) {

@@ -24,7 +24,8 @@ public:
     void appendSequenceChoice(int number, const Asn1ArgList& elements);
 
     enum class Result { Split, Incomplete, Unreadable };
-    // The size of the element at the front of the bytes, found from its header alone.
+    // The size of the element at the front of the bytes, found from its header alone, also while the rest of
+    // an incomplete one is missing.
     static Result measureFirst(QByteArrayView bytes, qsizetype* size);
 
     // False when the bytes are anything but whole elements; the list is replaced only by a true one. The

@@ -155,11 +155,18 @@ private Q_SLOTS:
         QTRY_COMPARE(client.state(), LdapClient::SocketError);
     }
 
+    void endsAConnectionThatMakesNoSense_data() {
+        QTest::addColumn<QByteArray>("received");
+        QTest::newRow("no length") << bytes("3080 020101");
+        QTest::newRow("more than 64 MiB") << bytes("3084 04000000 020101");
+    }
+
     void endsAConnectionThatMakesNoSense() {
+        QFETCH(QByteArray, received);
         const LogCapture log;
         Directory directory;
         directory.connectClient();
-        directory.send(bytes("3080 020101"));
+        directory.send(received);
         QTRY_COMPARE(directory.client.state(), LdapClient::Disconnected);
     }
 

@@ -8,6 +8,7 @@ namespace {
 
 constexpr char EnvelopeSignature = 0x30;
 constexpr qsizetype MaxGarbageSize = 1024;
+constexpr qsizetype MaxElementSize = 64 * 1024 * 1024; // no entry is near it, whatever pictures it has
 
 } // namespace
 
@@ -23,8 +24,8 @@ std::optional<QByteArray> LdapFrameReader::takeFrame() {
     while (m_measuredSize < m_buffer.size()) {
         qsizetype size = 0;
         const auto result = Asn1ArgList::measureFirst(QByteArrayView(m_buffer).sliced(m_measuredSize), &size);
-        m_isBroken = result == Asn1ArgList::Result::Unreadable;
-        if (result != Asn1ArgList::Result::Split)
+        m_isBroken = result == Asn1ArgList::Result::Unreadable || size > MaxElementSize;
+        if (m_isBroken || result != Asn1ArgList::Result::Split)
             return std::nullopt;
         m_measuredSize += size;
     }

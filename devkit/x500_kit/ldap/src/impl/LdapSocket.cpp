@@ -44,7 +44,7 @@ void LdapSocket::onServiceTimerTimeout() {
 }
 
 void LdapSocket::onSslErrors(const QList<QSslError>& errors) {
-    qWarning().noquote() << "Ignored SSL Errors:" << errors << ", connection:" << peer();
+    qWarning().noquote().nospace() << "Ignored SSL Errors: " << errors << ", connection: " << peer();
     ignoreSslErrors();
 }
 

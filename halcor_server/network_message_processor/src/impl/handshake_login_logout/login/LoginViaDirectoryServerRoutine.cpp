@@ -81,10 +81,9 @@ void LoginViaDirectoryServerRoutine::onSearchEnded(const LdapSearchResults& resu
                             (code == LdapResultCode::Success || code == LdapResultCode::NoSuchObject);
     const qsizetype count = results.entries().size();
     if (!isAnswered || count != 1) {
-        const char* outcome = !isAnswered ? "failure" : count == 0 ? "empty" : "found duplicates";
-        qDebug().noquote() << "Directory Server search" << outcome
-                           << u", search query: %1=%2"_s.arg(m_options.attrNameForUserAuth(),
-                                                             m_request.userName());
+        const char* outcome = !isAnswered ? "failure," : count == 0 ? "empty," : "found duplicates,";
+        qDebug() << "Directory Server search" << outcome
+                 << "search query:" << u"%1=%2"_s.arg(m_options.attrNameForUserAuth(), m_request.userName());
         return refuse(!isAnswered  ? LoginResponseStatus::DirectoryServerUserSearchError
                       : count == 0 ? LoginResponseStatus::NoSuchUserError
                                    : LoginResponseStatus::DirectoryServerDuplicateUsersError);
