@@ -2,16 +2,20 @@
 
 #include "HostPort.h"
 
-#include <QQueue>
-#include <QSslCertificate>
-#include <QSslKey>
 #include <QTcpServer>
-#include <QTimer>
 
+#include <memory>
+#include <vector>
+
+class HandshakeThread;
+class QSslCertificate;
+class QSslConfiguration;
+class QSslKey;
 class QSslSocket;
 
-// Accepts every client on the one port, finds out what it speaks, starts TLS where it
-// asks for that, and hands the socket on. The receiver of a signal owns its socket.
+// Accepts every client on the one port, finds out what it speaks, starts TLS where it asks for that, and
+// hands the socket on. The receiver of a signal owns its socket. What comes before runs in threads of its
+// own, for a handshake takes as long as hundreds of messages, and after a restart all clients come at once.
 class TcpListener : public QTcpServer {
     Q_OBJECT
 
@@ -19,6 +23,8 @@ public:
     // Listens at once; ends the process with exit code -1 when that fails.
     TcpListener(const HostPort& hostPort, const QSslCertificate& certificate, const QSslKey& privateKey,
                 QObject* parent);
+    // Closes the sockets that it has not handed on.
+    ~TcpListener() override;
 
 Q_SIGNALS:
     void newDataFrameConnection(QSslSocket* socket);
@@ -30,13 +36,8 @@ protected:
 
 private:
     void onAcceptError();
-    void onIncomingConnection(QSslSocket* socket);
-    void onIncomingConnectionProtocolResolved();
-    void encryptNextSocket();
-    void startEncryption(QSslSocket* socket);
+    void startHandshakeThreads(const QSslConfiguration& configuration);
 
-    QSslCertificate m_certificate;
-    QSslKey m_privateKey;
-    QQueue<QSslSocket*> m_socketsToEncrypt;
-    QTimer m_encryptionTimer;
+    std::vector<std::unique_ptr<HandshakeThread>> m_handshakeThreads;
+    size_t m_nextThread = 0;
 };

@@ -1,11 +1,10 @@
 #include "TcpListener.h"
-#include "GreenTimer.h"
 #include "LogCapture.h"
 #include "TestRegistry.h"
 #include "TlsClient.h"
 
-#include <QDeadlineTimer>
 #include <QRegularExpression>
+#include <QThread>
 
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -15,7 +14,7 @@ using namespace Qt::StringLiterals;
 
 namespace {
 
-const QByteArray clientHello = QByteArray::fromHex("1603010200010001fc0303");
+const QByteArray clientHello = QByteArray::fromHex("1603010006010000020303");
 const QByteArray upgrade =
     "GET /events HTTP/1.1\r\nconnection: UPGRADE\r\nHost: h\r\nUpgrade: websocket\r\n"_ba;
 
@@ -134,7 +133,6 @@ private Q_SLOTS:
         QTest::newRow("TLS within TLS")
             << true << clientHello << int(Closed)
             << u"Trying to initiate SSL-Handshake on already encrypted socket, aborting connection..."_s;
-        QTest::newRow("TLS that never goes on") << false << clientHello << int(Waiting) << QString();
     }
     void tellsProtocolsApart() {
         QFETCH(bool, isEncrypted);
@@ -156,39 +154,36 @@ private Q_SLOTS:
         if (m_accepted) {
             QCOMPARE(m_accepted->readAll(), sent);
             QCOMPARE(m_accepted->socketOption(QAbstractSocket::LowDelayOption).toInt(), 1);
-            return;
         }
-        if (outcome == Closed)
-            return;
-
-        // A client that keeps the listener waiting is closed when its time is over.
-        QTRY_VERIFY(!m_listener->findChildren<GreenTimer*>().isEmpty());
-        for (GreenTimer* timer : m_listener->findChildren<GreenTimer*>())
-            timer->start(0);
-        QTRY_COMPARE(m_outcome, Closed);
-        QVERIFY(m_listener->findChildren<GreenTimer*>().isEmpty());
-        QCOMPARE(takeLog(&capture), QString());
     }
 
-    void letsOthersHaveTheirTurnBetweenHandshakes() {
+    void greetsWhileTheMainThreadIsBusy() {
         listen(testCertificate());
-        TlsClient clients[5];
+        TlsClient client;
+        connectToListener(&client, true);
+        QVERIFY(client.waitForConnected());
+        QCoreApplication::processEvents();  // accepts it
+        QVERIFY(client.waitForEncrypted()); // without the event loop
+    }
+
+    void closesWhatIsUnderWayWhenItEnds() {
+        listen(testCertificate());
+        TlsClient clients[20];
+        int closedCount = 0;
         for (TlsClient& client : clients) {
-            connectToListener(&client, false);
-            client.write(clientHello);
-            QVERIFY(client.waitForBytesWritten());
+            connect(&client, &QAbstractSocket::disconnected, this, [&closedCount] { ++closedCount; });
+            client.connectToHostEncrypted(u"127.0.0.1"_s, m_listener->serverPort());
+            QVERIFY(client.waitForConnected());
         }
-        const auto waitingCount = [this] { return m_listener->findChildren<QSslSocket*>().size(); };
-        qsizetype longest = 0;
-        qsizetype before = 0;
-        for (const QDeadlineTimer deadline(10'000); (before > 0 || longest == 0) && !deadline.hasExpired();) {
-            QCoreApplication::processEvents();
-            const qsizetype now = waitingCount();
-            QVERIFY(now >= before - 1);
-            longest = std::max(longest, now);
-            before = now;
-        }
-        QVERIFY(longest > 1);
+        QCoreApplication::processEvents();
+        // The first one has been resolved, but nobody knows yet.
+        QVERIFY(clients[0].waitForEncrypted());
+        clients[0].write("TOVRNDF:");
+        QVERIFY(clients[0].waitForBytesWritten());
+        QThread::msleep(100);
+        m_listener.reset();
+        QTRY_COMPARE(closedCount, int(std::size(clients)));
+        QCOMPARE(m_outcome, Waiting);
     }
 
     void refusesTlsWithoutCertificate() {

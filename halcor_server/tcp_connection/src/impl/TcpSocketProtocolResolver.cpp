@@ -4,6 +4,7 @@
 #include "GreenTimer.h"
 
 #include <QTimer>
+#include <QtEndian>
 
 using namespace Qt::StringLiterals;
 using Protocol = TcpSocketProtocolResolver::Protocol;
@@ -13,6 +14,8 @@ namespace {
 constexpr int TimeoutMillis = 10'000;
 constexpr qint64 DecisiveSize = 8;
 constexpr qsizetype MaxHeaderSize = 32'768;
+
+constexpr qint64 TlsRecordHeaderSize = 5;
 
 bool isClientHello(QByteArrayView start) {
     constexpr char HandshakeRecord = 0x16;
@@ -47,48 +50,45 @@ Protocol resolveGetRequest(QByteArrayView received) {
 
 } // namespace
 
-TcpSocketProtocolResolver::TcpSocketProtocolResolver(QSslSocket* socket, QObject* parent)
-    : QObject(parent), m_socket(socket) {
-    if (tryResolveProtocol())
-        return;
-    connect(socket, &QObject::destroyed, this, &QObject::deleteLater);
-    connect(socket, &QAbstractSocket::disconnected, this, &QObject::deleteLater);
-    connect(socket, &QIODevice::readyRead, this, &TcpSocketProtocolResolver::tryResolveProtocol);
+TcpSocketProtocolResolver::TcpSocketProtocolResolver(std::unique_ptr<QSslSocket> socket, QObject* parent)
+    : QObject(parent), m_socket(std::move(socket)) {
+    connect(m_socket.get(), &QAbstractSocket::disconnected, this, &QObject::deleteLater);
+    connect(m_socket.get(), &QIODevice::readyRead, this, &TcpSocketProtocolResolver::tryResolveProtocol);
     GreenTimer::singleShot(TimeoutMillis, this, &QObject::deleteLater);
+    tryResolveProtocol();
 }
 
 TcpSocketProtocolResolver::~TcpSocketProtocolResolver() {
-    delete takeSocket();
-}
-
-QSslSocket* TcpSocketProtocolResolver::takeSocket() {
     if (m_socket)
         m_socket->disconnect(this);
-    return std::exchange(m_socket, nullptr);
 }
 
-// True when there is nothing left to wait for.
-bool TcpSocketProtocolResolver::tryResolveProtocol() {
-    if (m_protocol != Protocol::Undefined)
-        return true;
-    if (!m_socket || m_socket->state() != QAbstractSocket::ConnectedState) {
+std::unique_ptr<QSslSocket> TcpSocketProtocolResolver::takeSocket() {
+    m_socket->disconnect(this);
+    return std::move(m_socket);
+}
+
+void TcpSocketProtocolResolver::tryResolveProtocol() {
+    if (m_socket->state() != QAbstractSocket::ConnectedState) {
         deleteLater();
-        return true;
+        return;
     }
-    m_protocol = resolve(m_socket);
+    m_protocol = resolve(m_socket.get());
     if (m_protocol == Protocol::Undefined)
-        return false;
+        return;
     m_socket->disconnect(this);
     QTimer::singleShot(0, this, &TcpSocketProtocolResolver::resolved);
-    return true;
 }
 
 Protocol TcpSocketProtocolResolver::resolve(QSslSocket* socket) {
     const QByteArray start = socket->peek(DecisiveSize);
     if (start.size() < DecisiveSize)
         return Protocol::Undefined;
-    if (isClientHello(start))
-        return Protocol::Ssl;
+    if (isClientHello(start)) {
+        // Only with all of it can the server compute its part at once, when it is this client's turn.
+        const qint64 size = TlsRecordHeaderSize + qFromBigEndian<quint16>(start.constData() + 3);
+        return socket->bytesAvailable() < size ? Protocol::Undefined : Protocol::Ssl;
+    }
     if (start == DataFrame::DataFrameSignature)
         return Protocol::DataFrame;
     if (start.startsWith("GET"))

@@ -1,10 +1,11 @@
 #pragma once
 
-#include <QPointer>
 #include <QSslSocket>
 
-// Finds out what a new client speaks by peeking at its first bytes. It owns the socket
-// until takeSocket(), and closes it when 10 seconds pass without a decision.
+#include <memory>
+
+// Finds out what a new client speaks by peeking at its first bytes. It closes the socket when that is not
+// taken over within 10 seconds.
 class TcpSocketProtocolResolver : public QObject {
     Q_OBJECT
 
@@ -18,21 +19,21 @@ public:
         Unknown
     };
 
-    TcpSocketProtocolResolver(QSslSocket* socket, QObject* parent);
+    TcpSocketProtocolResolver(std::unique_ptr<QSslSocket> socket, QObject* parent);
     ~TcpSocketProtocolResolver() override;
 
     Protocol protocol() const { return m_protocol; }
-    // Null when the socket is gone.
-    QSslSocket* takeSocket();
+    const QSslSocket& socket() const { return *m_socket; }
+    std::unique_ptr<QSslSocket> takeSocket();
 
 Q_SIGNALS:
     // On a later event-loop turn than the decision.
     void resolved();
 
 private:
-    bool tryResolveProtocol();
+    void tryResolveProtocol();
     static Protocol resolve(QSslSocket* socket);
 
-    QPointer<QSslSocket> m_socket;
+    std::unique_ptr<QSslSocket> m_socket;
     Protocol m_protocol = Protocol::Undefined;
 };
