@@ -1,5 +1,6 @@
 #include "TcpConnection.h"
 
+#include "CallQueue.h"
 #include "LargeAnswerQueue.h"
 #include "RandomUtil.h"
 #include "TcpSocketWorker.h"
@@ -7,21 +8,29 @@
 
 #include <QSslSocket>
 
+using tcp_connection_impl::CallQueue;
+using tcp_connection_impl::CallRounds;
 using tcp_connection_impl::LargeAnswerQueue;
 using tcp_connection_impl::TcpSocketWorker;
 using tcp_connection_impl::TcpSocketWorkerThreadPool;
 
-TcpConnection::TcpConnection(QSslSocket* socket, QObject* parent)
+TcpConnection::TcpConnection(QSslSocket* socket, CallRounds* callRounds, QObject* parent)
     : QObject(parent),
       m_connectionId(RandomUtil::randomByteArray(16)),
       m_peerAddress(socket->peerAddress()),
+      m_callQueue(new CallQueue(callRounds, this)),
       m_largeAnswerQueue(new LargeAnswerQueue(this)),
       m_worker(new TcpSocketWorker(socket)) {
+    const auto connectInTurn = [this](auto signal, auto function) {
+        connect(m_worker, signal, this, [this, function](const auto&... arguments) {
+            m_callQueue->enqueue([this, function, arguments...] { (this->*function)(arguments...); });
+        });
+    };
     // Before the worker starts, so that nothing it tells is missed.
-    connect(m_worker, &TcpSocketWorker::networkMessageCreated, this, &TcpConnection::onNetworkMessageCreated);
-    connect(m_worker, &TcpSocketWorker::portionHandedOver, this, &TcpConnection::onPortionHandedOver);
-    connect(m_worker, &TcpSocketWorker::clientLeft, this, &TcpConnection::onClientLeft);
-    connect(m_worker, &TcpSocketWorker::disconnectedFromHost, this, &TcpConnection::onDisconnectedFromHost);
+    connectInTurn(&TcpSocketWorker::networkMessageCreated, &TcpConnection::onNetworkMessageCreated);
+    connectInTurn(&TcpSocketWorker::portionHandedOver, &TcpConnection::onPortionHandedOver);
+    connectInTurn(&TcpSocketWorker::clientLeft, &TcpConnection::onClientLeft);
+    connectInTurn(&TcpSocketWorker::disconnectedFromHost, &TcpConnection::onDisconnectedFromHost);
     m_workerThread = TcpSocketWorkerThreadPool::global()->startInWorkerThread(m_worker);
     qDebug("TcpConnection created");
 }

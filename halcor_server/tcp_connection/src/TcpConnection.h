@@ -11,6 +11,8 @@
 class QSslSocket;
 
 namespace tcp_connection_impl {
+class CallQueue;
+class CallRounds;
 class LargeAnswerQueue;
 class TcpSocketWorker;
 class TcpSocketWorkerThread;
@@ -23,7 +25,7 @@ class TcpConnection : public QObject {
 public:
     using NetworkMessage = client_server_protocol::NetworkMessage;
 
-    TcpConnection(QSslSocket* socket, QObject* parent);
+    TcpConnection(QSslSocket* socket, tcp_connection_impl::CallRounds* callRounds, QObject* parent);
     ~TcpConnection() override;
 
     const QByteArray& connectionId() const { return m_connectionId; }
@@ -77,6 +79,7 @@ private:
     Ticket m_delayTicket; // of the messages since the last portion
     int m_delayedPortions = 0;
     bool m_hasClientLeft = false;
+    tcp_connection_impl::CallQueue* m_callQueue;
     tcp_connection_impl::LargeAnswerQueue* m_largeAnswerQueue;
     tcp_connection_impl::TcpSocketWorker* m_worker;
     tcp_connection_impl::TcpSocketWorkerThread* m_workerThread;

@@ -1,9 +1,14 @@
 #include "TcpConnectionPool.h"
 
-TcpConnectionPool::TcpConnectionPool(QObject* parent) : QObject(parent) {}
+#include "CallRounds.h"
+
+TcpConnectionPool::TcpConnectionPool(QObject* parent)
+    : QObject(parent), m_callRounds(std::make_unique<tcp_connection_impl::CallRounds>()) {}
+
+TcpConnectionPool::~TcpConnectionPool() = default;
 
 void TcpConnectionPool::createConnection(QSslSocket* socket) {
-    auto* connection = new TcpConnection(socket, this);
+    auto* connection = new TcpConnection(socket, m_callRounds.get(), this);
     m_connectionsByConnectionId.insert(connection->connectionId(), connection);
     connect(connection, &TcpConnection::networkMessage, this, &TcpConnectionPool::networkMessage);
     connect(connection, &TcpConnection::disconnectedFromHost, connection, &QObject::deleteLater);

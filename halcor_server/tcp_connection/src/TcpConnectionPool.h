@@ -4,12 +4,19 @@
 
 #include <QHash>
 
+#include <memory>
+
+namespace tcp_connection_impl {
+class CallRounds;
+}
+
 // All live connections, found by their id or by the user session they are bound to.
 class TcpConnectionPool : public QObject {
     Q_OBJECT
 
 public:
     explicit TcpConnectionPool(QObject* parent);
+    ~TcpConnectionPool() override;
 
     // Takes the socket over.
     void createConnection(QSslSocket* socket);
@@ -36,6 +43,7 @@ private:
     void onUserSessionIdSet(TcpConnection* signalSender);
     void onConnectionIsAboutToBeDestroyed(TcpConnection* connection);
 
+    const std::unique_ptr<tcp_connection_impl::CallRounds> m_callRounds;
     QHash<QByteArray, TcpConnection*> m_connectionsByConnectionId;
     QMultiHash<QByteArray, TcpConnection*> m_connectionsByUserSessionId;
 };

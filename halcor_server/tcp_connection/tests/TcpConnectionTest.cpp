@@ -323,6 +323,22 @@ private Q_SLOTS:
         QTRY_COMPARE(m_pool->connectionCount(), 0);
     }
 
+    void letsNobodyWaitForAnothersMessages() {
+        constexpr int count = 500;
+        const auto busyClient = connectClient(handshake(1));
+        const auto quietClient = connectClient(handshake(1));
+        QTRY_COMPARE(m_receivedRequestIds.size(), 2);
+        const auto write = [](TlsClient* client, const QByteArray& bytes) {
+            client->write(bytes);
+            client->waitForBytesWritten(1000);
+            QThread::msleep(100); // the worker reads, the main thread is busy
+        };
+        write(busyClient.get(), handshake(2).repeated(count));
+        write(quietClient.get(), handshake(3));
+        QTRY_COMPARE(m_receivedRequestIds.size(), 2 + count + 1);
+        QVERIFY(std::ranges::find(m_receivedRequestIds, 3) - m_receivedRequestIds.begin() < count / 2);
+    }
+
     void findsConnectionsByTheirSession() {
         const QSignalSpy bound(m_pool.get(), &TcpConnectionPool::userSessionIdSet);
         TcpConnection* first = nullptr;

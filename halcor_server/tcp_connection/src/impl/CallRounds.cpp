@@ -1,0 +1,40 @@
+#include "CallRounds.h"
+
+#include "CallQueue.h"
+
+#include <QDeadlineTimer>
+
+using namespace std::chrono_literals;
+
+namespace tcp_connection_impl {
+
+namespace {
+
+// Then the event loop goes on: answers leave, the database commits. With longer ones everybody waits longer,
+// with shorter ones the commits take more of the time.
+constexpr auto RoundLength = 3ms;
+
+} // namespace
+
+CallRounds::CallRounds() {
+    QObject::connect(&m_timer, &QTimer::timeout, &m_timer, [this] { callForAWhile(); });
+}
+
+void CallRounds::enqueue(CallQueue* queue) {
+    m_queues.enqueue(queue);
+    if (!m_timer.isActive())
+        m_timer.start(0ms);
+}
+
+// A call that throws ends the round, not the timer.
+void CallRounds::callForAWhile() {
+    const QDeadlineTimer end(RoundLength);
+    while (!m_queues.isEmpty() && !end.hasExpired()) {
+        if (CallQueue* const queue = m_queues.dequeue())
+            queue->callNext();
+    }
+    if (m_queues.isEmpty())
+        m_timer.stop();
+}
+
+} // namespace tcp_connection_impl
