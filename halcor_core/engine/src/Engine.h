@@ -48,4 +48,7 @@ Q_SIGNALS:
     // returns. The event lives no longer than the emit: connect directly, on
     // the engine's thread.
     void engineEvent(const EngineEvent& event);
+    // The database could not keep some of the latest changes that were told of: whoever holds copies of its
+    // records has to read them again.
+    void announcedChangesLost();
 };

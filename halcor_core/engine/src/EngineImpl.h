@@ -2,6 +2,9 @@
 
 #include "Engine.h"
 
+#include <QScopedValueRollback>
+#include <QTimer>
+
 class Storage;
 
 namespace engine_impl {
@@ -33,7 +36,15 @@ public:
     const QString& databaseFilePathName() const override;
     void clearStorageCache() const override;
 
+    // To be called once the change is stored; the receivers have run when it returns. Throws before they hear
+    // of it when the database is known to fail and does so again.
+    void announce(const EngineEvent& event);
+    // While the result lives, the steps of a larger operation are not committed one by one.
+    [[nodiscard]] auto storeTogether() { return QScopedValueRollback(m_isStoringTogether, true); }
+
 private:
+    void checkForLostChanges();
+
     Storage* m_storage;
     UserEngine* m_userEngine = nullptr;
     UserPictureEngine* m_userPictureEngine = nullptr;
@@ -47,6 +58,10 @@ private:
     LocalDataItemEngine* m_localDataItemEngine = nullptr;
     ServerPropertyEngine* m_serverPropertyEngine = nullptr;
     UserSessionSnapshotEngine* m_userSessionSnapshotEngine = nullptr;
+
+    bool m_isStoringTogether = false;
+    QTimer m_turnTimer;
+    int m_lostTransactionCount = 0; // before the turn's first announcement of what was not committed yet
 };
 
 } // namespace engine_impl

@@ -43,4 +43,7 @@ public:
     // How often the database has dropped writes that callers already took for done, as it
     // does when the disk is full. Whoever keeps copies must drop them when this has grown.
     virtual int lostTransactionCount() const { return 0; }
+    // Commits what has been written, when the database has lately lost something and may do so again.
+    // True when it did: nothing written so far can be lost any more.
+    virtual bool commitWhileInDoubt() { return false; }
 };

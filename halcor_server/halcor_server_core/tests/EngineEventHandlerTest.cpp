@@ -171,6 +171,18 @@ private Q_SLOTS:
         QVERIFY(world.admin.session);
         QVERIFY(newSession);
     }
+
+    void everybodySynchronisesWhatWasLost() {
+        World world;
+        const QPointer<UserSession> nobody = world.server.addSession(99);
+        world.takeEventsOnceSettled();
+        Q_EMIT world.server.engine.get()->announcedChangesLost();
+        QCOMPARE(
+            world.takeEventsOnceSettled(),
+            u"DataSyncRequiredEvent|DataSyncRequiredEvent|DataSyncRequiredEvent|DataSyncRequiredEvent"_s);
+        QVERIFY(nobody->isCondemned());
+        QVERIFY(!world.ann.session->isCondemned());
+    }
 };
 
 REGISTER_TEST(EngineEventHandlerTest)

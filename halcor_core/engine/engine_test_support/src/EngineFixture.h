@@ -16,7 +16,7 @@ public:
     explicit EngineFixture(const QString& databasePath = QStringLiteral(":memory:"));
 
     Engine* operator->() const { return m_engine.get(); }
-    Engine* get() const { return m_engine.get(); }
+    engine_impl::EngineImpl* get() const { return m_engine.get(); }
     Storage* storage() const { return m_storage; }
 
     // Each returns the id of what it has stored. Text messages and attachments come without events.

@@ -9,7 +9,7 @@ using namespace std::chrono_literals;
 
 namespace engine_impl {
 
-AttachmentDownloadTaskEngineImpl::AttachmentDownloadTaskEngineImpl(Storage* storage, Engine* engine)
+AttachmentDownloadTaskEngineImpl::AttachmentDownloadTaskEngineImpl(Storage* storage, EngineImpl* engine)
     : AttachmentTaskEngineImpl(storage, engine) {
     auto* timer = new QTimer(this);
     timer->callOnTimeout(this, &AttachmentDownloadTaskEngineImpl::deleteDanglingAttachmentDownloadTasks);

@@ -124,7 +124,7 @@ public:
 
 class AttachmentDownloadTaskEngineImpl : public AttachmentTaskEngineImpl<DownloadTasks> {
 public:
-    AttachmentDownloadTaskEngineImpl(Storage* storage, Engine* engine);
+    AttachmentDownloadTaskEngineImpl(Storage* storage, EngineImpl* engine);
 
     void createAttachmentDownloadTask(const AttachmentDownloadTask& task) override { createTask(task); }
     void updateAttachmentDownloadTask(const AttachmentDownloadTask& task) override { updateTask(task); }

@@ -13,10 +13,14 @@
 #include "UserSessionSnapshotEngineImpl.h"
 #include "UserToRoomRelationEngineImpl.h"
 
+using namespace std::chrono_literals;
+
 namespace engine_impl {
 
 EngineImpl::EngineImpl(Storage* storage, QObject* parent) : Engine(parent), m_storage(storage) {
     m_storage->setParent(this);
+    m_turnTimer.setSingleShot(true);
+    connect(&m_turnTimer, &QTimer::timeout, this, &EngineImpl::checkForLostChanges);
     m_userEngine = new UserEngineImpl(storage, this);
     m_userPictureEngine = new UserPictureEngineImpl(storage, this);
     m_roomEngine = new RoomEngineImpl(storage, this);
@@ -37,6 +41,20 @@ const QString& EngineImpl::databaseFilePathName() const {
 
 void EngineImpl::clearStorageCache() const {
     m_storage->clearCache();
+}
+
+void EngineImpl::announce(const EngineEvent& event) {
+    if (m_isStoringTogether || !m_storage->commitWhileInDoubt()) {
+        if (!m_turnTimer.isActive())
+            m_lostTransactionCount = m_storage->lostTransactionCount();
+        m_turnTimer.start(0ms); // anew each time, to come behind the commit
+    }
+    Q_EMIT engineEvent(event);
+}
+
+void EngineImpl::checkForLostChanges() {
+    if (m_storage->lostTransactionCount() != m_lostTransactionCount)
+        Q_EMIT announcedChangesLost();
 }
 
 } // namespace engine_impl

@@ -103,7 +103,6 @@ void RoomEngineImpl::updateRoom(const Room& room) {
     announce(RoomUpdatedEngineEvent(room.roomId()));
 }
 
-// The database refuses to delete what something else still refers to, hence the order.
 void RoomEngineImpl::deleteRoomByRoomId(qint64 roomId) {
     const Room room = findRoomByRoomId(roomId);
     if (room.isNull()) {
@@ -115,19 +114,24 @@ void RoomEngineImpl::deleteRoomByRoomId(qint64 roomId) {
     const FlatSet<qint64> attachmentIds(
         m_storage->attachmentDao()->attachmentIdToLastModifiedMap(roomId).entityIds());
 
-    m_engine->roomPictureEngine()->deleteRoomPictureByRoomId(roomId);
-    deleteAttachmentTasks(attachmentIds);
-    m_storage->attachmentDao()->deleteAttachmentsByRoomId(roomId);
-    m_storage->textMessageDao()->deleteTextMessagesByRoomId(roomId);
-    m_engine->userToRoomRelationEngine()->deleteUserToRoomRelationsByRoomId(roomId);
-    m_storage->roomDao()->deleteRoomByRoomId(roomId);
-
+    deleteRoomWithContent(roomId, attachmentIds);
     if (!findRoomByRoomId(roomId).isNull()) {
         qCritical() << "Cannot delete room:" << room.toString();
         return;
     }
     qDebug() << "Room deleted successfully:" << room.toString();
     announce(RoomDeletedEngineEvent(roomId, attachmentIds, usersToNotify));
+}
+
+// The database refuses to delete what something else still refers to, hence the order.
+void RoomEngineImpl::deleteRoomWithContent(qint64 roomId, const FlatSet<qint64>& attachmentIds) {
+    const auto together = m_engine->storeTogether();
+    m_engine->roomPictureEngine()->deleteRoomPictureByRoomId(roomId);
+    deleteAttachmentTasks(attachmentIds);
+    m_storage->attachmentDao()->deleteAttachmentsByRoomId(roomId);
+    m_storage->textMessageDao()->deleteTextMessagesByRoomId(roomId);
+    m_engine->userToRoomRelationEngine()->deleteUserToRoomRelationsByRoomId(roomId);
+    m_storage->roomDao()->deleteRoomByRoomId(roomId);
 }
 
 void RoomEngineImpl::clearChatHistory(qint64 roomId, const TimeRange& timeRange) {

@@ -28,6 +28,7 @@ public:
 private:
     bool canCreateRoom(const Room& room, const UserToRoomRelationSet& userToRoomRelations) const;
     FlatSet<qint64> textMessageIdsWithCommentsByTimeRange(qint64 roomId, const TimeRange& timeRange) const;
+    void deleteRoomWithContent(qint64 roomId, const FlatSet<qint64>& attachmentIds);
     void deleteAttachmentTasks(const FlatSet<qint64>& attachmentIds);
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine.h"
+#include "EngineImpl.h"
 
 class Storage;
 
@@ -11,14 +11,14 @@ namespace engine_impl {
 template <class Interface>
 class SubEngine : public Interface {
 public:
-    SubEngine(Storage* storage, Engine* engine) : Interface(engine), m_storage(storage), m_engine(engine) {}
+    SubEngine(Storage* storage, EngineImpl* engine)
+        : Interface(engine), m_storage(storage), m_engine(engine) {}
 
 protected:
-    // To be called once the change is stored; the receivers have run when it returns.
-    void announce(const EngineEvent& event) const { Q_EMIT m_engine->engineEvent(event); }
+    void announce(const EngineEvent& event) const { m_engine->announce(event); }
 
     Storage* const m_storage;
-    Engine* const m_engine;
+    EngineImpl* const m_engine;
 };
 
 } // namespace engine_impl

@@ -20,7 +20,7 @@ using namespace std::chrono_literals;
 
 namespace engine_impl {
 
-UserEngineImpl::UserEngineImpl(Storage* storage, Engine* engine) : SubEngine(storage, engine) {
+UserEngineImpl::UserEngineImpl(Storage* storage, EngineImpl* engine) : SubEngine(storage, engine) {
     // The program may have ended before it came to them.
     for (const User& user : allUsers())
         deleteIfMarked(user);
@@ -73,7 +73,6 @@ void UserEngineImpl::deleteUserMarkedForDeletion(qint64 userId) {
         deleteUserByUserId(userId);
 }
 
-// The database refuses to delete what something else still refers to, hence the order.
 void UserEngineImpl::deleteUserByUserId(qint64 userId) {
     const User user = findUserByUserId(userId);
     if (user.isNull()) {
@@ -82,8 +81,20 @@ void UserEngineImpl::deleteUserByUserId(qint64 userId) {
     }
     qDebug() << "Starting to delete a user:" << user.toString();
     const FlatSet<qint64> usersToNotify = usersToNotifyAboutUserEvent(userId);
-
     const FlatSet<qint64> attachmentIds = m_storage->attachmentDao()->attachmentIdsByUserId(userId);
+    deleteUserWithContent(userId, attachmentIds);
+
+    if (!m_storage->userDao()->findUserByUserId(userId).isNull()) {
+        qCritical() << "Cannot delete user:" << user.toString();
+        return;
+    }
+    qDebug() << "User deleted successfully:" << user.toString();
+    announce(UserDeletedEngineEvent(userId, attachmentIds, usersToNotify));
+}
+
+// The database refuses to delete what something else still refers to, hence the order.
+void UserEngineImpl::deleteUserWithContent(qint64 userId, const FlatSet<qint64>& attachmentIds) {
+    const auto together = m_engine->storeTogether();
     m_engine->attachmentUploadTaskEngine()->deleteAttachmentUploadTasksByAttachmentIds(attachmentIds);
     m_engine->attachmentDownloadTaskEngine()->deleteAttachmentDownloadTasksByAttachmentIds(attachmentIds);
     m_storage->attachmentDao()->deleteAttachmentsByUserId(userId);
@@ -96,13 +107,6 @@ void UserEngineImpl::deleteUserByUserId(qint64 userId) {
     m_engine->userPictureEngine()->deleteUserPictureByUserId(userId);
     deleteUserSessionSnapshots(userId);
     m_storage->userDao()->deleteUserByUserId(userId);
-
-    if (!m_storage->userDao()->findUserByUserId(userId).isNull()) {
-        qCritical() << "Cannot delete user:" << user.toString();
-        return;
-    }
-    qDebug() << "User deleted successfully:" << user.toString();
-    announce(UserDeletedEngineEvent(userId, attachmentIds, usersToNotify));
 }
 
 void UserEngineImpl::deleteUserSessionSnapshots(qint64 userId) {

@@ -8,7 +8,7 @@ namespace engine_impl {
 
 class UserEngineImpl : public SubEngine<UserEngine> {
 public:
-    UserEngineImpl(Storage* storage, Engine* engine);
+    UserEngineImpl(Storage* storage, EngineImpl* engine);
 
     qint64 nextUserId() override;
     void createUser(const User& user) override;
@@ -29,6 +29,7 @@ public:
 private:
     void deleteIfMarked(const User& user);
     void deleteUserMarkedForDeletion(qint64 userId);
+    void deleteUserWithContent(qint64 userId, const FlatSet<qint64>& attachmentIds);
     void deleteUserSessionSnapshots(qint64 userId);
 
     mutable EmailAddressIndex m_emailAddressIndex;

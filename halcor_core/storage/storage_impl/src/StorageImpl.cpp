@@ -143,3 +143,7 @@ UserSessionSnapshotDao* StorageImpl::userSessionSnapshotDao() const {
 int StorageImpl::lostTransactionCount() const {
     return m_database->needs.lostTransactionCount();
 }
+
+bool StorageImpl::commitWhileInDoubt() {
+    return m_database->needs.commitWhileInDoubt();
+}

@@ -27,6 +27,7 @@ public:
 
     const QString& databaseFilePathName() const override { return m_databaseFilePathName; }
     int lostTransactionCount() const override;
+    bool commitWhileInDoubt() override;
 
 private:
     struct Database;

@@ -49,6 +49,19 @@ EngineEventHandler::EngineEventHandler(HalcorServer* server)
       m_dataSyncRequiredEventSender(new DataSyncRequiredEventSender(server, this)),
       m_serverPropertyChangedEngineEventHandler(new ServerPropertyChangedEngineEventHandler(server, this)) {
     connect(server->engine(), &Engine::engineEvent, this, &EngineEventHandler::onEngineEvent);
+    connect(server->engine(), &Engine::announcedChangesLost, this,
+            &EngineEventHandler::onAnnouncedChangesLost);
+}
+
+void EngineEventHandler::onAnnouncedChangesLost() const {
+    const UserEngine* userEngine = m_server->engine()->userEngine();
+    QList<qint64> userIds;
+    for (UserSession* userSession : m_server->userSessionPool()->allUserSessions()) {
+        userIds.append(userSession->userId());
+        if (userEngine->findUserByUserId(userSession->userId()).isNull())
+            userSession->condemn(); // logged in as somebody whose record is among what is lost
+    }
+    m_dataSyncRequiredEventSender->sendToUsers(FlatSet<qint64>(userIds));
 }
 
 void EngineEventHandler::onEngineEvent(const EngineEvent& event) {

@@ -27,6 +27,7 @@ public:
 
 private:
     void onEngineEvent(const EngineEvent& event);
+    void onAnnouncedChangesLost() const;
 
     template <class... Events>
     void handleOneOf(const EngineEvent& event);

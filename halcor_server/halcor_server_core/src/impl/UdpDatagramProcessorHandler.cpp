@@ -29,6 +29,7 @@ UdpDatagramProcessorHandler::UdpDatagramProcessorHandler(UdpDatagramProcessor* u
     connect(pool, &UserSessionPool::userSessionUdpCryptKeyChanged, this,
             &UdpDatagramProcessorHandler::onUserSessionUdpCryptKeyChanged);
     connect(server->engine(), &Engine::engineEvent, this, &UdpDatagramProcessorHandler::onEngineEvent);
+    connect(server->engine(), &Engine::announcedChangesLost, &m_relationsTimer, qOverload<>(&QTimer::start));
 }
 
 void UdpDatagramProcessorHandler::onUserSessionCreated(UserSession* userSession) {

@@ -191,6 +191,10 @@ int StorageCacheImpl::lostTransactionCount() const {
     return m_storage->lostTransactionCount();
 }
 
+bool StorageCacheImpl::commitWhileInDoubt() {
+    return m_storage->commitWhileInDoubt();
+}
+
 QString StorageCacheImpl::toString() const {
     const Caches& held = *caches();
     // Pictures and local data items are always read from the database.

@@ -29,6 +29,7 @@ public:
     void clearCache() override;
     void saveCache() override;
     int lostTransactionCount() const override;
+    bool commitWhileInDoubt() override;
 
     QString toString() const override;
 

@@ -94,6 +94,7 @@ public:
     qint64 nextEntityId(const EntityType& entityType) { return m_idCounter.nextEntityId(entityType); }
     void forceCommitTransaction() { m_statementPool.forceCommitTransaction(); }
     int lostTransactionCount() { return m_statementPool.lostTransactionCount(); }
+    bool commitWhileInDoubt() { return m_statementPool.commitWhileInDoubt(); }
 
 private:
     template <class Records, class FromRow>

@@ -32,6 +32,7 @@ public:
 
     void forceCommitTransaction() { m_automator.forceCommitTransaction(); }
     int lostTransactionCount() { return m_automator.lostTransactionCount(); }
+    bool commitWhileInDoubt() { return m_automator.commitWhileInDoubt(); }
 
     SQLiteDatabase* database() const { return m_database; }
 

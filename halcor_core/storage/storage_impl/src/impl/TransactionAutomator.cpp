@@ -42,6 +42,14 @@ int TransactionAutomator::lostTransactionCount() {
     return m_lostTransactionCount;
 }
 
+bool TransactionAutomator::commitWhileInDoubt() {
+    noticeRollback();
+    if (!m_timeSinceFailure.isValid() || !m_earlyCommits.take(0))
+        return false;
+    forceCommitTransaction();
+    return true;
+}
+
 void TransactionAutomator::commitTransaction() {
     noticeRollback();
     if (!m_isOpen)
@@ -49,7 +57,10 @@ void TransactionAutomator::commitTransaction() {
     try {
         m_database->exec(u"COMMIT"_s);
         m_isOpen = false;
+        if (m_timeSinceFailure.isValid() && m_timeSinceFailure.hasExpired(60'000))
+            m_timeSinceFailure.invalidate();
     } catch (const DataLayerException&) {
+        m_timeSinceFailure.start();
         noticeRollback();
         if (m_isOpen) // SQLite still has everything, so a later attempt may succeed.
             m_commitTimer.start(1s);
@@ -62,6 +73,7 @@ void TransactionAutomator::noticeRollback() {
         return;
     m_isOpen = false;
     ++m_lostTransactionCount;
+    m_timeSinceFailure.start();
     qCritical() << "The database has rolled back the latest changes.";
 }
 
