@@ -2,6 +2,7 @@
 
 #include "AttachmentFileStorage.h"
 #include "Engine.h"
+#include "ExecutionMonitor.h"
 #include "HalcorServer.h"
 #include "NetworkMessageStatistician.h"
 #include "PermissionChecker.h"
@@ -35,17 +36,31 @@ RequestHandler* create(const HandlerEntry& entry, const Request* request,
     return request && entry.create ? entry.create(*request, origin) : nullptr;
 }
 
+// In the request's own response where it has one for that.
+void refuse(const NetworkMessage& message, const QString& reason, TcpConnection* connection) {
+    const Request* request = toRequest(message);
+    const QSharedPointer<Response> response =
+        request ? NetworkMessage::createErrorResponse(*request, ResponseError(reason)) : nullptr;
+    if (response)
+        connection->sendToClient(response);
+    else
+        connection->sendToClient(ServerErrorEvent(reason));
+}
+
+// The log has the reason: mostly a disk that is full.
+void refuseAfterFailure(const NetworkMessage& message, TcpConnection* connection) {
+    refuse(message, u"The server cannot do this at the moment. Please try again later."_s, connection);
+}
+
 void start(RequestHandler* handler, TcpConnection* connection) {
     QObject::connect(handler, &RequestHandler::responseCreated, connection,
                      [handler, connection](const QSharedPointer<const Response>& response) {
                          connection->sendToClient(response, handler->answerTicket());
                      });
-    try {
-        handler->startAndDeleteLater();
-    } catch (...) {
+    QObject::connect(handler, &RequestHandler::failed, connection,
+                     [connection](const Request& request) { refuseAfterFailure(request, connection); });
+    if (ExecutionMonitor::execute([handler] { handler->startAndDeleteLater(); }) != 0)
         handler->deleteLater();
-        throw;
-    }
 }
 
 } // namespace
@@ -74,7 +89,8 @@ void NetworkMessageProcessor::onNetworkMessage(const NetworkMessage& message, Tc
 void NetworkMessageProcessor::process(const NetworkMessage& message, TcpConnection* connection,
                                       const Ticket& answerTicket) {
     m_statistician->onProcessingStarted();
-    handle(message, connection, answerTicket);
+    if (ExecutionMonitor::execute([&] { handle(message, connection, answerTicket); }) != 0)
+        refuseAfterFailure(message, connection);
     m_statistician->onProcessingFinished(message.type());
 }
 
@@ -136,16 +152,4 @@ Permission NetworkMessageProcessor::checkPermission(const NetworkMessage& messag
             reason.isEmpty() ? u"Not specified"_s : reason);
     }
     return permission;
-}
-
-// In the request's own response where it has one for that.
-void NetworkMessageProcessor::refuse(const NetworkMessage& message, const QString& reason,
-                                     TcpConnection* connection) const {
-    const Request* request = toRequest(message);
-    const QSharedPointer<Response> response =
-        request ? NetworkMessage::createErrorResponse(*request, ResponseError(reason)) : nullptr;
-    if (response)
-        connection->sendToClient(response);
-    else
-        connection->sendToClient(ServerErrorEvent(reason));
 }

@@ -37,7 +37,6 @@ public:
 private:
     void process(const NetworkMessage& networkMessage, TcpConnection* connection, const Ticket& answerTicket);
     void handle(const NetworkMessage& networkMessage, TcpConnection* connection, const Ticket& answerTicket);
-    void refuse(const NetworkMessage& networkMessage, const QString& reason, TcpConnection* connection) const;
 
     const RequestHandler::Origin m_origin; // of all requests
     NetworkMessageStatistician* const m_statistician;

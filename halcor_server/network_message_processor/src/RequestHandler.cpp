@@ -40,6 +40,11 @@ void RequestHandler::whenThereIsRoom(const std::function<void()>& answer) {
     });
 }
 
+void RequestHandler::reportFailureUnlessFinalized(const client_server_protocol::Request& request) {
+    if (!m_isFinalized)
+        Q_EMIT failed(request);
+}
+
 void RequestHandler::finalize(const QSharedPointer<const Response>& response) {
     if (std::exchange(m_isFinalized, true))
         return;
@@ -55,6 +60,6 @@ void RequestHandler::finalizeFromThreadPool(
                 this, [this, response = createResponse()] { finalize(response); }, Qt::QueuedConnection);
         });
         if (result != 0)
-            deleteLater(); // there will be no response
+            deleteLater();
     });
 }

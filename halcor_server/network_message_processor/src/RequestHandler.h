@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Ticket.h"
+#include "core/Request.h"
 #include "core/Response.h"
 
 #include <QObject>
@@ -50,6 +51,8 @@ public:
 
 Q_SIGNALS:
     void responseCreated(const QSharedPointer<const client_server_protocol::Response>& response);
+    // Instead of a response, from the end of a handler that had none: something it needs has failed.
+    void failed(const client_server_protocol::Request& request);
 
 protected:
     void setOrigin(const Origin& origin) { m_origin = origin; }
@@ -71,6 +74,8 @@ protected:
     // don't wait for them. The handler ends when the client leaves before there is room.
     void whenThereIsRoom(const std::function<void()>& answer);
 
+    // For the destructor that still has the request.
+    void reportFailureUnlessFinalized(const client_server_protocol::Request& request);
     // Ends the handler. Only the first response counts.
     void finalize(const QSharedPointer<const Response>& response);
     // Does so with a response that takes long to make. Its maker runs on a thread of the pool:

@@ -13,8 +13,9 @@ public:
     using Request = client_server_protocol::Request;
     using Response = client_server_protocol::Response;
 
-    explicit HandlerFixture(const HalcorServerConfig& config = {})
-        : ServerFixture(config), m_processor(new NetworkMessageProcessor(get(), get())) {
+    explicit HandlerFixture(const HalcorServerConfig& config = {},
+                            const QString& databasePath = QStringLiteral(":memory:"))
+        : ServerFixture(config, databasePath), m_processor(new NetworkMessageProcessor(get(), get())) {
         QObject::connect(get(), &HalcorServer::networkMessage, m_processor,
                          &NetworkMessageProcessor::onNetworkMessage);
     }

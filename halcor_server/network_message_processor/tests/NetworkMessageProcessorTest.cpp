@@ -1,4 +1,7 @@
 #include "NetworkMessageProcessor.h"
+#include "AttachmentEngine.h"
+#include "AttachmentState.h"
+#include "FullDiskFixture.h"
 #include "Handler.h"
 #include "HandlerFixture.h"
 #include "RoomType.h"
@@ -6,6 +9,9 @@
 #include "TestRegistry.h"
 #include "UserSession.h"
 #include "UserSessionExpirer.h"
+#include "attachment/create/CreateAttachmentRequest.h"
+#include "attachment/upload/AppendAttachmentChunkRequest.h"
+#include "attachment/upload/AppendAttachmentChunkResponse.h"
 #include "diagnostics/server_health/ServerHealthRequest.h"
 #include "handshake_login_logout/HandshakeRequest.h"
 #include "handshake_login_logout/HandshakeResponse.h"
@@ -17,6 +23,7 @@
 #include "user_to_room_relation/UsersToRoomsChartRequest.h"
 
 #include <QSignalSpy>
+#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -100,6 +107,41 @@ private Q_SLOTS:
         QCOMPARE(summary(*answers.first()), answer);
         if (answers.first()->isResponse())
             QCOMPARE(static_cast<const Response&>(*answers.first()).requestId(), 7);
+    }
+
+    void answersWhenTheDiskIsFull() {
+        const QTemporaryDir folder;
+        const QString path = folder.filePath(u"test.db"_s);
+        HandlerFixture server({}, path);
+        const qint64 ann = server.engine.addUser(u"ann"_s, true);
+        const qint64 roomId = server.engine.addRoom(RoomType::Public, {ann});
+        const qint64 attachmentId = server.engine.addAttachment(server.engine.addTextMessage(ann, roomId));
+        server.engine->attachmentEngine()->updateAttachmentState(
+            attachmentId, AttachmentState::UploadFromClientToServerInProgress);
+        ClientFixture client(server.get(), server.addSession(ann));
+        LogCapture log;
+        const FullDiskFixture disk(path, {u"ROOM"_s, u"ATTACHMENT"_s});
+
+        // Without the events that a half done deletion and its end bring along.
+        const auto answersTo = [&client](const Request& request) {
+            client.send(request);
+            QTest::qWait(300); // for a second one as well
+            QStringList answers;
+            for (const auto& message : client.takeMessages()) {
+                if (const auto* chunk = dynamic_cast<const AppendAttachmentChunkResponse*>(message.get()))
+                    answers << chunk->chunkError().name();
+                else if (message->isResponse() || message->type() == ServerErrorEvent(QString()).type())
+                    answers << summary(*message);
+            }
+            return answers;
+        };
+        const QString reason = u"The server cannot do this at the moment. Please try again later."_s;
+        QCOMPARE(answersTo(DeleteRoomRequest(7, roomId)), QStringList("DeleteRoomResponse: "_L1 + reason));
+        QCOMPARE(answersTo(CreateAttachmentRequest(7, roomId, 1, u"file"_s, 5)),
+                 QStringList("ServerErrorEvent: "_L1 + reason));
+        // A chunk at the wrong place fails the upload, and that cannot be stored.
+        QCOMPARE(answersTo(AppendAttachmentChunkRequest(7, attachmentId, 3, "ab"_ba)),
+                 QStringList(u"WrongChunkOffsetError"_s));
     }
 
     void countsRefusedMessagesAsUseOfTheSession() {

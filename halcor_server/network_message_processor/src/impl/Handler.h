@@ -22,6 +22,8 @@ public:
     // answers of a client are in memory at a time.
     static constexpr bool HasLargeAnswer = false;
 
+    ~AsynchronousHandler() override { this->reportFailureUnlessFinalized(m_request); }
+
     void init(const Request& request, const Origin& origin) {
         m_request = request;
         setOrigin(origin);

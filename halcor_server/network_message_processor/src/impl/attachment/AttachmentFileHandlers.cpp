@@ -5,6 +5,7 @@
 #include "ConnectionSelector.h"
 #include "Engine.h"
 #include "EngineError.h"
+#include "ExecutionMonitor.h"
 #include "HalcorServer.h"
 #include "RequestHandlerFactory.h"
 #include "Requester.h"
@@ -45,9 +46,9 @@ class AppendAttachmentChunkRequestHandler
     : public FileHandler<AppendAttachmentChunkRequest, AppendAttachmentChunkResponse> {
     void start(AttachmentFileStorage* storage) override {
         storage->appendAttachmentChunk(m_request, this, [this](const AppendAttachmentChunkError& error) {
-            deleteLater(); // also when the engine throws
+            // The disk that refuses the chunk may not take the state either.
             if (error != AppendAttachmentChunkError::NoError)
-                onUploadFailed();
+                ExecutionMonitor::execute([this] { onUploadFailed(); });
             finalize(answer(m_request.attachmentId(), error));
         });
     }
