@@ -15,12 +15,13 @@
 #include "UserEngine.h"
 
 #include <QDir>
-#include <QLockFile>
 #include <QTcpSocket>
 #include <QTextStream>
 #include <QThread>
 
 #include <cstdio>
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/resource.h>
 
 using namespace Qt::StringLiterals;
@@ -37,10 +38,10 @@ void raiseOpenFilesLimit() {
         qWarning() << "Cannot raise the limit of open files";
 }
 
-// Qt takes the file of a killed server for a lock while any process has that server's id, and in a
-// container it is always the same one. Only a file that no living process holds can be removed.
-bool lock(QLockFile* file) {
-    return file->tryLock() || (file->removeStaleLockFile() && file->tryLock());
+// Until the process ends, however it does. Nothing is written, so that a server starts on a full disk.
+bool lock(const QString& filePath) {
+    const int file = open(QFile::encodeName(filePath).constData(), O_RDONLY | O_CREAT | O_CLOEXEC, 0600);
+    return file >= 0 && flock(file, LOCK_EX | LOCK_NB) == 0;
 }
 
 QString readPassword() {
@@ -89,9 +90,7 @@ int HalcorServerApp::runWithStorage(const CommandLine& commandLine) {
     const QString databasePath = directory.absoluteFilePath(u"halcor_server_database_v9.db"_s);
 
     // Two processes with caches of their own would overwrite each other's data.
-    QLockFile lockFile(databasePath + ".lock"_L1);
-    lockFile.setStaleLockTime(0);
-    if (!lock(&lockFile))
+    if (!lock(databasePath + ".lock"_L1))
         return fail(
             u"Cannot lock %1.lock: is a server running on this storage directory?"_s.arg(databasePath));
 

@@ -153,7 +153,12 @@ void StorageCacheImpl::loadSnapshot() {
         qDebug() << "🔥 CACHE IS EMPTY";
         return;
     }
-    items->deleteLocalDataItemsByDataType(LocalDataItemDataType::StorageCache);
+    try {
+        items->deleteLocalDataItemsByDataType(LocalDataItemDataType::StorageCache);
+    } catch (const DataLayerException& exception) {
+        // On a full disk the first change that succeeds deletes it.
+        qCritical() << exception.toString();
+    }
     if (!restoreSnapshot(snapshots.constLast().data()))
         qCritical() << "Can't deserialize StorageCacheImpl, app start may slow down";
     qDebug() << "🔥 CACHE LOADED";
