@@ -1,26 +1,13 @@
 #include "DataFrame.h"
 
+#include "DataFrameChecksum.h"
+
 #include <QDebug>
 #include <QtEndian>
 
 namespace {
 
 constexpr qsizetype SignatureSize = sizeof(DataFrame::DataFrameSignature) - 1;
-
-// The sum is 31 * sum + byte for every byte. Four bytes a step do not wait for each
-// other's multiplication, which doubles the speed.
-qint32 checksumOf(QByteArrayView data) {
-    const auto* byte = reinterpret_cast<const qint8*>(data.data());
-    const auto* const end = byte + data.size();
-    constexpr quint32 factor = 31;
-    quint32 sum = 0;
-    for (; end - byte >= 4; byte += 4)
-        sum = sum * (factor * factor * factor * factor) + quint32(byte[0]) * (factor * factor * factor) +
-              quint32(byte[1]) * (factor * factor) + quint32(byte[2]) * factor + quint32(byte[3]);
-    for (; byte < end; ++byte)
-        sum = sum * factor + quint32(*byte);
-    return qint32(sum);
-}
 
 } // namespace
 
@@ -38,7 +25,7 @@ void DataFrame::writeHeader(QByteArray* frame) {
     char* const header = frame->data();
     std::copy_n(DataFrameSignature, SignatureSize, header);
     qToLittleEndian(qint32(data.size()), header + SignatureSize);
-    qToLittleEndian(checksumOf(data), header + SignatureSize + 4);
+    qToLittleEndian(dataFrameChecksum(data), header + SignatureSize + 4);
 }
 
 // QByteArray::remove() at the front of an unshared array only moves its start, so a
@@ -73,7 +60,7 @@ DataFrame::Finding DataFrame::takeFirst(QByteArray* buffer, int maxDataLength, D
         data = buffer->mid(HeaderSize, length);
         buffer->remove(0, HeaderSize + length);
     }
-    const qint32 checksum = checksumOf(data);
+    const qint32 checksum = dataFrameChecksum(data);
     if (checksum != expected) {
         qCritical() << "Wrong checksum: " << checksum << ", while" << expected << "expected";
         return Finding::WrongChecksum;

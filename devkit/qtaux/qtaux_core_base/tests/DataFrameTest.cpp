@@ -1,8 +1,11 @@
 #include "ByteArrayReader.h"
 #include "ByteArrayWriter.h"
+#include "DataFrameChecksum.h"
 #include "DataFrameReceiver.h"
 #include "LogCapture.h"
 #include "TestRegistry.h"
+
+#include <QRandomGenerator>
 
 using namespace Qt::StringLiterals;
 
@@ -37,6 +40,20 @@ private Q_SLOTS:
         QVERIFY(!frame.isNull());
         QCOMPARE(frame.data(), payload);
         QVERIFY(bytes.isEmpty());
+    }
+
+    void sumsUpAnyNumberOfBytesAnywhere() {
+        QByteArray bytes(200, Qt::Uninitialized);
+        for (char& byte : bytes)
+            byte = char(QRandomGenerator::global()->generate());
+        for (qsizetype start = 0; start < 16; ++start) {
+            quint32 sum = 0;
+            for (qsizetype end = start; end <= bytes.size(); ++end) {
+                QCOMPARE(dataFrameChecksum(QByteArrayView(bytes).sliced(start, end - start)), qint32(sum));
+                if (end < bytes.size())
+                    sum = 31 * sum + quint32(qint8(bytes[end]));
+            }
+        }
     }
 
     void skipsWhatIsNoFrame_data() {
