@@ -53,9 +53,13 @@ DataFrame::Finding DataFrame::takeFirst(QByteArray* buffer, int maxDataLength, D
 
     const auto expected = qFromLittleEndian<qint32>(buffer->constData() + SignatureSize + 4);
     QByteArray data;
-    if (buffer->size() == HeaderSize + length) {
-        data = std::exchange(*buffer, QByteArray());
-        data.remove(0, HeaderSize); // moves nothing either, where mid() would copy megabytes
+    const qsizetype restSize = buffer->size() - HeaderSize - length;
+    if (restSize < length) {
+        // Only the rest is copied: the frame may have megabytes.
+        const QByteArray rest = restSize > 0 ? buffer->last(restSize) : QByteArray();
+        buffer->truncate(HeaderSize + length);
+        data = std::exchange(*buffer, rest);
+        data.remove(0, HeaderSize);
     } else {
         data = buffer->mid(HeaderSize, length);
         buffer->remove(0, HeaderSize + length);

@@ -12,7 +12,8 @@ public:
     explicit DataFrame(const QByteArray& data) : m_isNull(false), m_data(data) {}
 
     bool isNull() const { return m_isNull; }
-    const QByteArray& data() const { return m_data; }
+    const QByteArray& data() const& { return m_data; }
+    QByteArray data() && { return std::move(m_data); }
 
     QByteArray toByteArray() const;
     // For a frame whose payload was written into it: fills in the first HeaderSize bytes.

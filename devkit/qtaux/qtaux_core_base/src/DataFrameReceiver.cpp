@@ -6,6 +6,7 @@
 namespace {
 
 constexpr int MaxRefusalsInARow = 16;
+constexpr qsizetype ReadSize = 128 * 1024; // the last bytes of a frame come along with the next one's first
 
 } // namespace
 
@@ -13,7 +14,7 @@ void DataFrameReceiver::append(QByteArray bytes) {
     if (m_buffer.isEmpty())
         m_buffer = std::move(bytes);
     else
-        m_buffer += bytes;
+        appendToBuffer(bytes);
     skip();
 }
 
@@ -62,6 +63,15 @@ bool DataFrameReceiver::mayHoldFrame() const {
     const QByteArrayView signature(DataFrame::DataFrameSignature);
     return m_buffer.startsWith(signature) ||
            m_buffer.indexOf(signature, std::max<qsizetype>(0, m_searchedSize - signature.size() + 1)) >= 0;
+}
+
+// Room for a large frame is made at once, not twice as much again and again. It costs nothing before the
+// bytes come.
+void DataFrameReceiver::appendToBuffer(const QByteArray& bytes) {
+    const qsizetype frameSize = DataFrame::HeaderSize + std::min(nextDataLength(), m_maxDataLength);
+    if (frameSize > ReadSize && m_buffer.capacity() < frameSize)
+        m_buffer.reserve(frameSize + ReadSize);
+    m_buffer += bytes;
 }
 
 void DataFrameReceiver::skip() {

@@ -23,6 +23,7 @@ public:
 
 private:
     bool mayHoldFrame() const;
+    void appendToBuffer(const QByteArray& bytes);
     void skip();
 
     int m_maxDataLength;

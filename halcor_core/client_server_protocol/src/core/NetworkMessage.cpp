@@ -105,7 +105,7 @@ QByteArray NetworkMessage::toByteArray(bool isCompressionAllowed) const {
     return toFrame(isCompressionAllowed).mid(DataFrame::HeaderSize);
 }
 
-NetworkMessage* NetworkMessage::createFromByteArray(const QByteArray& serializedNetworkMessage,
+NetworkMessage* NetworkMessage::createFromByteArray(QByteArray serializedNetworkMessage,
                                                     qsizetype maxArgsSize) {
     ByteArrayReader reader(&serializedNetworkMessage);
     quint16 typeValue = 0;
@@ -127,7 +127,9 @@ NetworkMessage* NetworkMessage::createFromByteArray(const QByteArray& serialized
     if (!operations)
         return nullptr;
 
-    QByteArray argsData = reader.readRemaining();
+    // Bytes that nobody else needs are not copied for that.
+    QByteArray argsData = std::move(serializedNetworkMessage);
+    argsData.remove(0, qsizetype(sizeof(quint16)) * (isCompressed ? 2 : 1));
     if (isCompressed)
         argsData = ZlibInflater::uncompress(
             argsData, std::min(maxArgsSize, MessageLimits::maxArgsSize(argsData.size())));

@@ -43,7 +43,7 @@ public:
 
     // A new message of the class that the bytes name, or null after a log line. Compressed arguments may
     // inflate to maxArgsSize.
-    static NetworkMessage* createFromByteArray(const QByteArray& serializedNetworkMessage,
+    static NetworkMessage* createFromByteArray(QByteArray serializedNetworkMessage,
                                                qsizetype maxArgsSize = MessageLimits::MaxArgsSize);
     // The size that the arguments have after inflating, as their sender states it.
     static qsizetype statedArgsSize(const QByteArray& serializedNetworkMessage);

@@ -144,15 +144,17 @@ bool TcpSocketWorker::hasToWait() {
     return m_isWaitingForUserSession;
 }
 
-void TcpSocketWorker::readMessage(const QByteArray& bytes) {
+void TcpSocketWorker::readMessage(QByteArray bytes) {
+    const qsizetype size = bytes.size();
     const qsizetype maxArgsSize =
         m_hasUserSession ? MessageLimits::MaxArgsSize : MessageLimits::MaxSizeWithoutSession;
-    const QSharedPointer<NetworkMessage> message(NetworkMessage::createFromByteArray(bytes, maxArgsSize));
+    const QSharedPointer<NetworkMessage> message(
+        NetworkMessage::createFromByteArray(std::move(bytes), maxArgsSize));
     if (message)
         onNetworkMessageCreated(message);
     else
         qCritical("Cannot create NetworkMessage from DataFrame.");
-    m_portionSize += std::max(bytes.size(), message ? message->receivedArgsSize() : 0) + MessageWeight;
+    m_portionSize += std::max(size, message ? message->receivedArgsSize() : 0) + MessageWeight;
     if (m_portionSize >= PortionSize)
         endPortion();
 }

@@ -55,7 +55,7 @@ private:
     bool takeFrame();
     bool isTooLarge(qsizetype size) const;
     bool hasToWait();
-    void readMessage(const QByteArray& bytes);
+    void readMessage(QByteArray bytes);
     bool isPaused() const;
     void endPortion();
     void onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message);
