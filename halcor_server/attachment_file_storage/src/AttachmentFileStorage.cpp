@@ -60,15 +60,17 @@ void AttachmentFileStorage::appendAttachmentChunk(const AppendAttachmentChunkReq
     m_chunkQueue->append(request, receiver, then);
 }
 
-void AttachmentFileStorage::attachmentChunk(const AttachmentChunkRequest& request, QObject* receiver,
-                                            const Then<AttachmentChunkResponse>& then) {
-    const auto read = [request](AttachmentFilePool* files) {
+void AttachmentFileStorage::attachmentChunk(const AttachmentChunkRequest& request, bool isCompressionAllowed,
+                                            QObject* receiver, const Then<AttachmentChunkResponse>& then) {
+    const auto read = [request, isCompressionAllowed](AttachmentFilePool* files) {
         QByteArray data;
         const bool isRead = files->readAttachmentChunk(request.attachmentId(), request.dataChunkOffset(),
                                                        request.dataChunkLength(), &data);
-        return AttachmentChunkResponse(
+        const AttachmentChunkResponse response(
             request.requestId(), isRead ? ResponseError() : ResponseError(u"Cannot read attachment chunk"_s),
             request.attachmentId(), request.dataChunkOffset(), data);
+        response.toFrame(isCompressionAllowed); // the socket's thread has enough to do with encrypting it
+        return response;
     };
     m_fileThread->perform(read, receiver, then);
 }

@@ -40,8 +40,9 @@ public:
 
     void appendAttachmentChunk(const client_server_protocol::AppendAttachmentChunkRequest& request,
                                QObject* receiver, const Then<AppendAttachmentChunkError>& then);
-    // At the end of the file, and when much is asked for, it gives less.
-    void attachmentChunk(const client_server_protocol::AttachmentChunkRequest& request, QObject* receiver,
+    // At the end of the file, and when much is asked for, it gives less. The response has its frame already.
+    void attachmentChunk(const client_server_protocol::AttachmentChunkRequest& request,
+                         bool isCompressionAllowed, QObject* receiver,
                          const Then<client_server_protocol::AttachmentChunkResponse>& then);
     // Nothing when there is no file.
     void fileSize(qint64 attachmentId, QObject* receiver, const Then<std::optional<qint64>>& then);

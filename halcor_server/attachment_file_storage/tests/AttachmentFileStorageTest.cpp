@@ -77,7 +77,8 @@ public:
     }
     AttachmentChunkResponse read(qint64 attachmentId, qint64 offset = 0, int length = 1000) {
         return outcomeOf<AttachmentChunkResponse>([&](QObject* receiver, const auto& then) {
-            (*this)->attachmentChunk(AttachmentChunkRequest(7, attachmentId, offset, length), receiver, then);
+            (*this)->attachmentChunk(AttachmentChunkRequest(7, attachmentId, offset, length), false, receiver,
+                                     then);
         });
     }
     bool setContent(qint64 attachmentId, const QByteArray& data) {

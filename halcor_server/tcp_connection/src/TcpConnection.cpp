@@ -43,6 +43,10 @@ TcpConnection::~TcpConnection() {
     qDebug("TcpConnection destroyed");
 }
 
+bool TcpConnection::isCompressionEnabled() const {
+    return m_worker->isCompressionEnabled();
+}
+
 void TcpConnection::setUserSessionId(const QByteArray& userSessionId) {
     if (userSessionId.isEmpty()) {
         qCritical("The userSessionId is empty.");

@@ -35,6 +35,9 @@ public:
     int clientProtocolVersion() const { return m_clientProtocolVersion; }
     void setClientProtocolVersion(int version) { m_clientProtocolVersion = version; }
 
+    // Whether messages to this client are compressed, for who makes their frames ahead.
+    bool isCompressionEnabled() const;
+
     // Empty until the connection is bound to a user session, which happens once.
     const QByteArray& userSessionId() const { return m_userSessionId; }
     void setUserSessionId(const QByteArray& userSessionId);

@@ -31,6 +31,9 @@ public:
     void send(const NetworkMessage& message, const Ticket& ticket);
     void flush();
 
+    // For any thread.
+    bool isCompressionEnabled() const { return m_writer.isCompressionEnabled(); }
+
     void onPortionHandled();
     // From now on the client may send large messages.
     void onUserSessionBound();

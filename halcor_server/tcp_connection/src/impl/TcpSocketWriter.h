@@ -5,6 +5,8 @@
 
 #include <QQueue>
 
+#include <atomic>
+
 class QSslSocket;
 
 namespace tcp_connection_impl {
@@ -20,6 +22,7 @@ public:
     TcpSocketWriter(QSslSocket* socket, TcpSocketWorkerStats* stats) : m_socket(socket), m_stats(stats) {}
 
     void setCompressionEnabled(bool isEnabled) { m_isCompressionEnabled = isEnabled; }
+    bool isCompressionEnabled() const { return m_isCompressionEnabled; }
 
     // The ticket is given back when the socket has the whole message, and when it is dropped.
     void write(const NetworkMessage& message, const Ticket& ticket);
@@ -43,7 +46,7 @@ private:
 
     QSslSocket* const m_socket;
     TcpSocketWorkerStats* const m_stats;
-    bool m_isCompressionEnabled = false;
+    std::atomic<bool> m_isCompressionEnabled = false;
     QQueue<Frame> m_frames;
     qint64 m_framesSize = 0; // of what the socket does not have yet
     qsizetype m_firstFrameSentSize = 0;

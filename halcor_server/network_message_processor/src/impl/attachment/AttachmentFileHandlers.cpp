@@ -70,7 +70,8 @@ public:
 
 private:
     void start(AttachmentFileStorage* storage) override {
-        storage->attachmentChunk(m_request, this,
+        const TcpConnection* connection = findRequesterConnection();
+        storage->attachmentChunk(m_request, connection && connection->isCompressionEnabled(), this,
                                  [this](const AttachmentChunkResponse& response) { finalize(response); });
     }
 };
