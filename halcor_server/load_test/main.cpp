@@ -121,35 +121,46 @@ void measureVoice(const ServerProcess& server) {
           QString());
 }
 
+QString transferSpeed(const std::function<void()>& transfer) {
+    QElapsedTimer timer;
+    timer.start();
+    transfer();
+    return u"%1 MB/s"_s.arg(double(FileTransfer::FileSize) * 1e3 / double(timer.nsecsElapsed()), 0, 'f', 0);
+}
+
 void measureFileTransfers(const ServerProcess& server) {
     const LoadRoom senders(server.hostPort(), u"sender"_s, 1);
-    const LoadRoom talkers(server.hostPort(), u"talker"_s, 1);
-    FileTransfer transfer(server.hostPort(), senders.userNames.constFirst(), senders.roomId);
-    Conversation conversation(server.hostPort(), talkers.userNames.constFirst(), talkers.roomId);
-    QThread::sleep(2);
-    const double medianWithout = conversation.takeMedianMillis();
+    FileTransfer first(server.hostPort(), senders.userNames.constFirst(), senders.roomId);
+    FileTransfer second(server.hostPort(), senders.userNames.constFirst(), senders.roomId);
 
     const double copySpeed = measureTlsCopy(FileTransfer::FileSize);
-    const auto measure = [&](const QString& job, const std::function<void()>& run) {
-        conversation.takeMedianMillis();
+    const auto measure = [&](const QString& job, double aimedShare, const std::function<void()>& transfer) {
         const qint64 memoryBefore = server.resetPeakMemory();
-        QElapsedTimer timer;
-        timer.start();
-        run();
-        print(
-            job,
-            u"%1 MB/s"_s.arg(double(FileTransfer::FileSize) * 1e3 / double(timer.nsecsElapsed()), 0, 'f', 0),
-            u"%1 MB/s (bare TLS: %2)"_s.arg(copySpeed * 0.75e-6, 0, 'f', 0).arg(copySpeed * 1e-6, 0, 'f', 0));
-        print(u"    a message in another room meanwhile: median"_s,
-              u"%1 ms"_s.arg(conversation.takeMedianMillis(), 0, 'f', 2),
-              u"%1 ms (alone: %2)"_s.arg(2 * medianWithout, 0, 'f', 2).arg(medianWithout, 0, 'f', 2));
+        print(job, transferSpeed(transfer),
+              u"%1 MB/s (bare TLS: %2)"_s.arg(copySpeed * aimedShare * 1e-6, 0, 'f', 0)
+                  .arg(copySpeed * 1e-6, 0, 'f', 0));
         print(u"    memory"_s, u"%1 MB"_s.arg(double(server.peakMemory() - memoryBefore) * 1e-6, 0, 'f', 0),
               u"a few chunks of 1 MB"_s);
     };
-    measure(u"a file of 1 GiB: up"_s, [&] { transfer.upload(); });
-    transfer.waitUntilVerified();
-    measure(u"    down"_s, [&] { transfer.download(false); });
-    measure(u"    down to a client that reads compressed messages"_s, [&] { transfer.download(true); });
+    measure(u"a file of 1 GiB: up"_s, 2.0 / 3, [&] { first.upload(); });
+    first.waitUntilVerified();
+    measure(u"    down"_s, 0.75, [&] { first.download(false); });
+    measure(u"    down to a client that reads compressed messages"_s, 0.75, [&] { first.download(true); });
+
+    const LoadRoom talkers(server.hostPort(), u"talker"_s, 1);
+    Conversation conversation(server.hostPort(), talkers.userNames.constFirst(), talkers.roomId);
+    QThread::sleep(2);
+    const double medianAlone = conversation.takeMedianMillis();
+    const auto measureMeanwhile = [&](const QString& job, const std::function<void()>& transfer) {
+        conversation.takeMedianMillis();
+        print(job, transferSpeed(transfer), QString());
+        print(u"    a message in the other room meanwhile: median"_s,
+              u"%1 ms"_s.arg(conversation.takeMedianMillis(), 0, 'f', 2),
+              u"%1 ms (alone: %2)"_s.arg(2 * medianAlone, 0, 'f', 2).arg(medianAlone, 0, 'f', 2));
+    };
+    measureMeanwhile(u"while somebody talks in another room: up"_s, [&] { second.upload(); });
+    measureMeanwhile(u"    verified"_s, [&] { second.waitUntilVerified(); });
+    measureMeanwhile(u"    down"_s, [&] { second.download(false); });
 }
 
 // All the processor time of the server in a second in which each of the clients asks once.
