@@ -1,6 +1,7 @@
 #include "HalcorServer.h"
 
 #include "CanUsersChangePasswordChangeWatcher.h"
+#include "ClientMemoryGuard.h"
 #include "DirectoryServerSynchronizer.h"
 #include "Engine.h"
 #include "EngineEventHandler.h"
@@ -47,6 +48,7 @@ HalcorServer::HalcorServer(const HalcorServerConfig& config, Engine* engine, QOb
     m_udpDatagramProcessor = new UdpDatagramProcessor(this);
     new UdpDatagramProcessorHandler(m_udpDatagramProcessor, this);
     new DirectoryServerSynchronizer(engine, this);
+    new ClientMemoryGuard(this, ClientMemoryGuard::quarterOfTheMachine());
 
     connect(m_tcpConnectionPool, &TcpConnectionPool::networkMessage, this, &HalcorServer::networkMessage);
     connect(m_userSessionPool, &UserSessionPool::userSessionUdpCryptKeyChanged, this,

@@ -88,6 +88,14 @@ void TcpConnection::answerWhenThereIsRoom(const std::function<void(const Ticket&
     m_largeAnswerQueue->enqueue(answer, delayNextMessages());
 }
 
+qint64 TcpConnection::memorySize() const {
+    return m_worker->memorySize();
+}
+
+void TcpConnection::abort() {
+    QMetaObject::invokeMethod(m_worker, &TcpSocketWorker::abort);
+}
+
 void TcpConnection::onPortionHandedOver() {
     const Ticket ticket = std::exchange(m_delayTicket, nullptr);
     if (!ticket || m_hasClientLeft) {

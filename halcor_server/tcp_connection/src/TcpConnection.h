@@ -59,6 +59,12 @@ public:
     // none.
     void answerWhenThereIsRoom(const std::function<void(const Ticket& ticket)>& answer);
 
+    // What the server keeps for the client: unsent answers, and of those that many wait for its share, and an
+    // unfinished frame.
+    qint64 memorySize() const;
+    // Ends it without sending what is left.
+    void abort();
+
 Q_SIGNALS:
     void userSessionIdSet(TcpConnection* signalSender);
     // The message lives as long as the call.

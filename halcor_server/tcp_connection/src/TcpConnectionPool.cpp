@@ -1,6 +1,7 @@
 #include "TcpConnectionPool.h"
 
 #include "CallRounds.h"
+#include "ClientMemory.h"
 
 TcpConnectionPool::TcpConnectionPool(QObject* parent)
     : QObject(parent), m_callRounds(std::make_unique<tcp_connection_impl::CallRounds>()) {}
@@ -29,6 +30,14 @@ TcpConnection* TcpConnectionPool::findConnectionByUserSessionId(const QByteArray
 TcpConnectionList TcpConnectionPool::connectionsByUserSessionId(const QByteArray& userSessionId) const {
     const auto [begin, end] = m_connectionsByUserSessionId.equal_range(userSessionId);
     return TcpConnectionList(begin, end);
+}
+
+TcpConnectionList TcpConnectionPool::connections() const {
+    return TcpConnectionList(m_connectionsByConnectionId.begin(), m_connectionsByConnectionId.end());
+}
+
+qint64 TcpConnectionPool::memorySize() {
+    return tcp_connection_impl::ClientMemory::totalSize();
 }
 
 void TcpConnectionPool::onUserSessionIdSet(TcpConnection* connection) {

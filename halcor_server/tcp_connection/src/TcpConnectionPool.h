@@ -27,6 +27,9 @@ public:
     TcpConnection* findConnectionByUserSessionId(const QByteArray& userSessionId) const;
     // The most recently bound first.
     TcpConnectionList connectionsByUserSessionId(const QByteArray& userSessionId) const;
+    TcpConnectionList connections() const;
+    // What the server keeps for all clients, each answer once.
+    static qint64 memorySize();
     qsizetype connectionCount() const { return m_connectionsByConnectionId.size(); }
 
 Q_SIGNALS:

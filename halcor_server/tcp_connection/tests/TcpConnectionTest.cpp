@@ -205,14 +205,24 @@ private Q_SLOTS:
         QTRY_COMPARE(client->state(), QAbstractSocket::UnconnectedState);
     }
 
+    void keepsNoMoreThanItsLimitForAClientThatNeverReads_data() {
+        QTest::addColumn<bool>("hasSession");
+        QTest::addColumn<int>("limitInMebibytes");
+        QTest::newRow("before log-in") << false << 1;
+        QTest::newRow("after log-in") << true << 40;
+    }
     void keepsNoMoreThanItsLimitForAClientThatNeverReads() {
+        QFETCH(bool, hasSession);
+        QFETCH(int, limitInMebibytes);
         TcpConnection* connection = nullptr;
         const auto client = connectClient(&connection);
         QVERIFY(connection);
+        if (hasSession)
+            connection->setUserSessionId("session"_ba);
         client->setReadBufferSize(1);
-        const auto event = QSharedPointer<ServerErrorEvent>::create(QString(1 << 20, u'x'));
+        const auto event = QSharedPointer<ServerErrorEvent>::create(QString(1 << 18, u'x'));
         m_log->take();
-        for (int sent = 0; sent < 70; ++sent)
+        for (int sent = 0; sent < 4 * 70; ++sent)
             connection->sendToClient(event);
         qsizetype refusalCount = 0;
         QTRY_VERIFY((refusalCount += m_log->take().filter(u"m_outBuffer is full"_s).size()) > 0);
@@ -220,12 +230,39 @@ private Q_SLOTS:
         // It gets what was kept, and goes on from there.
         client->setReadBufferSize(0);
         qint64 keptSize = 0;
-        QTRY_VERIFY((keptSize += client->readAll().size()) >= 39 << 20);
+        QTRY_VERIFY((keptSize += client->readAll().size()) >= (limitInMebibytes << 20) - (1 << 18));
         while (client->waitForReadyRead(300))
             keptSize += client->readAll().size();
-        QVERIFY(keptSize <= 46 << 20);
+        QVERIFY(keptSize <= (limitInMebibytes + 6) << 20);
         connection->sendToClient(ServerErrorEvent(u"still here"_s));
         QCOMPARE(takeErrors(client.get(), 1), QStringList(u"still here"_s));
+    }
+
+    void countsWhatManyWaitForOnce() {
+        QTRY_COMPARE(TcpConnectionPool::memorySize(), 0);
+        constexpr qint64 size = 8 << 20;
+        const auto event = QSharedPointer<ServerErrorEvent>::create(QString(size, u'x'));
+        std::unique_ptr<TlsClient> clients[4];
+        for (auto& client : clients) {
+            TcpConnection* connection = nullptr;
+            client = connectClient(&connection);
+            QVERIFY(connection);
+            connection->setUserSessionId("session"_ba);
+            client->setReadBufferSize(1);
+            connection->sendToClient(event);
+        }
+        QTest::qWait(300);
+        QVERIFY(TcpConnectionPool::memorySize() >= size);
+        QVERIFY(TcpConnectionPool::memorySize() < 2 * size);
+
+        // A frame that does not come to its end.
+        clients[0]->setReadBufferSize(0);
+        const qint64 sizeBefore = TcpConnectionPool::memorySize();
+        clients[0]->write(DataFrame(QByteArray(size - 1, 'x')).toByteArray().chopped(1));
+        QTRY_VERIFY(TcpConnectionPool::memorySize() > sizeBefore + size / 2);
+        for (auto& client : clients)
+            client->abort();
+        QTRY_COMPARE(TcpConnectionPool::memorySize(), 0);
     }
 
     void takesLargeMessagesRightBehindTheOneThatLogsIn() {
@@ -243,6 +280,7 @@ private Q_SLOTS:
         TcpConnection* connection = nullptr;
         const auto client = connectClient(&connection);
         QVERIFY(connection);
+        connection->setUserSessionId("session"_ba);
         client->setReadBufferSize(1);
         Ids answered;
         for (int number = 0; number < count; ++number)
@@ -269,6 +307,8 @@ private Q_SLOTS:
         int answerCount = 0;
         connect(m_pool.get(), &TcpConnectionPool::networkMessage, this,
                 [&answerCount](const NetworkMessage&, TcpConnection* connection) {
+                    if (connection->userSessionId().isEmpty())
+                        connection->setUserSessionId("session"_ba);
                     connection->answerWhenThereIsRoom([&answerCount, connection](const Ticket& ticket) {
                         ++answerCount;
                         connection->sendToClient(
@@ -431,6 +471,7 @@ private Q_SLOTS:
         TcpSocketWorker worker(socket);
         const QSignalSpy departures(&worker, &TcpSocketWorker::clientLeft);
         worker.init();
+        worker.onUserSessionBound();
         client->setReadBufferSize(1);
         for (int i = 0; i < 4; ++i)
             worker.send(ServerErrorEvent(QString(8 << 20, u'x')), {});

@@ -13,6 +13,9 @@ public:
     // Null when no more whole frame is there. Damaged ones are passed over.
     DataFrame takeFrame();
 
+    // Of the bytes that wait for the rest of their frame.
+    qsizetype size() const { return m_buffer.size(); }
+
     // What the next frame's header states, as soon as it is there; -1 before.
     int nextDataLength() const;
     // Passes over the next frame, also the part that is still to come.

@@ -8,6 +8,7 @@
 #include "handshake_login_logout/HandshakeRequest.h"
 
 #include <QCoreApplication>
+#include <QSslSocket>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -38,6 +39,10 @@ ClientFixture::ClientFixture(HalcorServer* server, const UserSession* userSessio
         m_connection->setUserSessionId(userSession->userSessionId());
     QCoreApplication::processEvents(); // what follows from that is told a turn later
     takeMessages();
+}
+
+void ClientFixture::stopReading() {
+    m_client.findChild<QSslSocket*>()->setReadBufferSize(1);
 }
 
 QList<QSharedPointer<NetworkMessage>> ClientFixture::takeMessages() {

@@ -19,6 +19,8 @@ public:
     // The server's side; null when that is gone.
     TcpConnection* connection() const { return m_connection; }
     bool isConnected() const { return m_client.isConnected(); }
+    // What it is sent from now on stays with the server.
+    void stopReading();
     void disconnect() { m_client.disconnectFromServer(); }
 
     void send(const NetworkMessage& message) { m_client.send(message); }

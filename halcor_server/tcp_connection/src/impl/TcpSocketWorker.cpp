@@ -28,7 +28,7 @@ constexpr qint64 MessageWeight = 512; // what a small message takes in memory
 TcpSocketWorker::TcpSocketWorker(QSslSocket* socket)
     : m_socket(socket),
       m_stats(socket->peerAddress()),
-      m_writer(socket, &m_stats),
+      m_writer(socket, &m_stats, &m_memory),
       m_receiver(MessageLimits::MaxSizeWithoutSession) {
     m_socket->setParent(this);
 }
@@ -68,6 +68,7 @@ void TcpSocketWorker::send(const NetworkMessage& message, const Ticket& ticket) 
 void TcpSocketWorker::flush() {
     if (m_socket->bytesToWrite() > 0)
         runGuarded([this] { m_socket->flush(); });
+    noteMemory();
 }
 
 void TcpSocketWorker::onEncryptedBytesWritten() {
@@ -76,6 +77,7 @@ void TcpSocketWorker::onEncryptedBytesWritten() {
         m_pingTimer->start();
     if (m_writer.hasFrames())
         runGuarded([this] { m_writer.writeNext(); });
+    noteMemory();
 }
 
 void TcpSocketWorker::onPortionHandled() {
@@ -92,7 +94,12 @@ void TcpSocketWorker::onPortionHandled() {
 
 void TcpSocketWorker::onUserSessionBound() {
     m_hasUserSession = true;
+    m_writer.onUserSessionBound();
     m_receiver.setMaxDataLength(MessageLimits::MaxPayloadSize);
+}
+
+void TcpSocketWorker::abort() {
+    m_socket->abort();
 }
 
 void TcpSocketWorker::onSocketReadyRead() {
@@ -106,6 +113,7 @@ void TcpSocketWorker::onSocketReadyRead() {
         m_receiver.append(std::move(received));
         takeFrames();
     });
+    noteMemory();
 }
 
 void TcpSocketWorker::takeFrames() {
@@ -196,11 +204,16 @@ void TcpSocketWorker::onPingTimeout() {
 
 void TcpSocketWorker::onSocketDisconnectedFromHost() {
     m_writer.discard();
+    noteMemory();
     Q_EMIT clientLeft();
     if (isPaused() || std::exchange(m_isDisconnectReported, true))
         return;
     qDebug() << "Disconnected From Host; peer:" << m_stats.peerAddress().toString();
     Q_EMIT disconnectedFromHost();
+}
+
+void TcpSocketWorker::noteMemory() {
+    m_memory.setBufferSize(m_writer.socketsSize() + m_receiver.size());
 }
 
 // An exception costs this client its connection, not the others of the thread theirs.

@@ -35,8 +35,13 @@ public:
     bool isCompressionEnabled() const { return m_writer.isCompressionEnabled(); }
 
     void onPortionHandled();
-    // From now on the client may send large messages.
+    // From now on the client may send and receive large messages.
     void onUserSessionBound();
+
+    void abort();
+
+    // May be called on any thread.
+    qint64 memorySize() const { return m_memory.size(); }
 
 Q_SIGNALS:
     void networkMessageCreated(const QSharedPointer<client_server_protocol::NetworkMessage>& message);
@@ -62,10 +67,12 @@ private:
     bool isPaused() const;
     void endPortion();
     void onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message);
+    void noteMemory();
     void runGuarded(const std::function<void()>& turn);
 
     QSslSocket* m_socket;
     TcpSocketWorkerStats m_stats;
+    ClientMemory m_memory;
     TcpSocketWriter m_writer;
     GreenTimer* m_pingTimer = nullptr;
     bool m_hasUserSession = false;

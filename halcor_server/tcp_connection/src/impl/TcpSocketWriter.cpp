@@ -12,6 +12,7 @@ namespace tcp_connection_impl {
 namespace {
 
 constexpr qint64 MaxUnsentSize = 40 * 1024 * 1024;
+constexpr qint64 MaxUnsentSizeWithoutSession = 1024 * 1024;
 // Video that comes late is worthless, and must not take the room of messages and calls.
 constexpr qint64 MaxUnsentSizeBeforeVideo = 24 * 1024 * 1024;
 constexpr qsizetype SliceSize = 64 * 1024;
@@ -27,14 +28,15 @@ bool isVideo(NetworkMessageType type) {
 void TcpSocketWriter::write(const NetworkMessage& message, const Ticket& ticket) {
     // Tested before the frame is made, which takes the memory and time that are to be saved.
     const qint64 unsentSize = this->unsentSize();
+    const qint64 maxUnsentSize = m_hasUserSession ? MaxUnsentSize : MaxUnsentSizeWithoutSession;
     if (isVideo(message.type()) && unsentSize > MaxUnsentSizeBeforeVideo)
         return;
-    if (unsentSize >= MaxUnsentSize) {
+    if (unsentSize >= maxUnsentSize) {
         reportOverflow();
         return;
     }
     const QByteArray& frame = message.toFrame(m_isCompressionEnabled);
-    if (unsentSize + frame.size() > MaxUnsentSize) {
+    if (unsentSize + frame.size() > maxUnsentSize) {
         reportOverflow();
         return;
     }
@@ -42,7 +44,7 @@ void TcpSocketWriter::write(const NetworkMessage& message, const Ticket& ticket)
         writeToSocket(frame.constData(), frame.size());
         return;
     }
-    m_frames.enqueue({frame, ticket});
+    m_frames.enqueue({frame, m_memory->addFrame(frame), ticket});
     m_framesSize += frame.size();
     writeNext();
 }
@@ -58,15 +60,20 @@ void TcpSocketWriter::writeNext() {
         m_framesSize -= size;
         m_firstFrameSentSize += size;
         if (m_firstFrameSentSize == frame.size()) {
-            m_firstFrameSentSize = 0;
-            m_frames.dequeue();
+            removeFirstFrame();
         }
     }
 }
 
 void TcpSocketWriter::discard() {
-    m_frames.clear();
+    while (!m_frames.isEmpty())
+        removeFirstFrame();
     m_framesSize = 0;
+}
+
+void TcpSocketWriter::removeFirstFrame() {
+    const Frame frame = m_frames.dequeue();
+    m_memory->removeFrame(frame.bytes, frame.memoryShare);
     m_firstFrameSentSize = 0;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ClientMemory.h"
 #include "Ticket.h"
 #include "core/NetworkMessage.h"
 
@@ -19,8 +20,12 @@ class TcpSocketWriter {
 public:
     using NetworkMessage = client_server_protocol::NetworkMessage;
 
-    TcpSocketWriter(QSslSocket* socket, TcpSocketWorkerStats* stats) : m_socket(socket), m_stats(stats) {}
+    TcpSocketWriter(QSslSocket* socket, TcpSocketWorkerStats* stats, ClientMemory* memory)
+        : m_socket(socket), m_stats(stats), m_memory(memory) {}
+    ~TcpSocketWriter() { discard(); }
 
+    // More may wait from now on.
+    void onUserSessionBound() { m_hasUserSession = true; }
     void setCompressionEnabled(bool isEnabled) { m_isCompressionEnabled = isEnabled; }
     bool isCompressionEnabled() const { return m_isCompressionEnabled; }
 
@@ -33,19 +38,24 @@ public:
     void discard();
 
     qint64 unsentSize() const;
+    // Of what it has from here and has not sent yet.
+    qint64 socketsSize() const;
 
 private:
     struct Frame {
         QByteArray bytes;
+        qint64 memoryShare;
         Ticket ticket;
     };
 
     void reportOverflow();
-    qint64 socketsSize() const;
+    void removeFirstFrame();
     bool writeToSocket(const char* bytes, qsizetype size);
 
     QSslSocket* const m_socket;
     TcpSocketWorkerStats* const m_stats;
+    ClientMemory* const m_memory;
+    bool m_hasUserSession = false;
     std::atomic<bool> m_isCompressionEnabled = false;
     QQueue<Frame> m_frames;
     qint64 m_framesSize = 0; // of what the socket does not have yet
