@@ -2,6 +2,7 @@
 
 #include "JsonReader.h"
 #include "JsonWebToken.h"
+#include "NetworkToStringHelper.h"
 
 #include <QDebug>
 #include <QNetworkAccessManager>
@@ -79,6 +80,8 @@ PushToken FcmPushTokenFetcher::parseResponse(const QByteArray& body, QString* er
 void FcmPushTokenFetcher::onNetworkReplyFinished(QNetworkReply* reply) {
     if (reply->error() == QNetworkReply::OperationCanceledError)
         return finalize({}, u"Timeout"_s);
+    if (reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() >= 400)
+        return finalize({}, NetworkToStringHelper::failureOf(reply));
     if (reply->error() != QNetworkReply::NoError)
         return finalize({}, reply->errorString());
     QString error;
@@ -88,7 +91,7 @@ void FcmPushTokenFetcher::onNetworkReplyFinished(QNetworkReply* reply) {
 
 void FcmPushTokenFetcher::finalize(const PushToken& token, const QString& error) {
     if (!error.isEmpty())
-        qCritical() << "Cannot get an access token for Android phones:" << error;
+        qCritical().noquote() << "Cannot get an access token for Android phones:" << error;
     Q_EMIT done(token);
     deleteLater();
 }

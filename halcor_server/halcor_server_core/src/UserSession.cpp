@@ -5,7 +5,6 @@
 #include "ExecutionMonitor.h"
 #include "HalcorServer.h"
 #include "RemoteControlAccessKeeper.h"
-#include "ServerPropertyEngine.h"
 #include "TcpConnectionPool.h"
 #include "User.h"
 #include "UserEngine.h"
@@ -52,15 +51,14 @@ UserSession::UserSession(qint64 userId, const QByteArray& userSessionId, const C
       m_userSessionIdHash(client_server_protocol::NetworkMessage::userSessionIdHash(userSessionId)),
       m_createdUtcMillis(QDateTime::currentMSecsSinceEpoch()),
       m_clientType(clientType),
-      m_isClientSignedByProductionCertificate(isClientSignedByProductionCertificate),
+      m_pushDeliveryContext(std::make_shared<PushDeliveryContext>(PushDeliveryContext{
+          userId, clientType, unlessTooLong(clientDeviceToken),
+          unlessTooLong(clientType == ClientType::Android ? clientDeviceToken : voIpDeviceToken),
+          isClientSignedByProductionCertificate, unlessTooLong(pushNotificationEncryptionKey)})),
       m_server(server),
       m_expirer(new UserSessionExpirer(this)),
       m_remoteControlAccessKeeper(new RemoteControlAccessKeeper(this)),
-      m_userIntercomSummary(emptyIntercomSummary(userId)),
-      m_clientDeviceToken(unlessTooLong(clientDeviceToken)),
-      m_voIpDeviceToken(clientType == ClientType::Android ? m_clientDeviceToken
-                                                          : unlessTooLong(voIpDeviceToken)),
-      m_pushNotificationEncryptionKey(unlessTooLong(pushNotificationEncryptionKey)) {
+      m_userIntercomSummary(emptyIntercomSummary(userId)) {
     // The session must be announced before its first key is.
     QTimer::singleShot(0, this, &UserSession::regenerateUdpCryptKey);
     connect(&m_udpCryptKeyTimer, &QTimer::timeout, this, &UserSession::regenerateUdpCryptKey);
@@ -87,17 +85,8 @@ void UserSession::condemn() {
 }
 
 const QString& UserSession::voIpDeviceToken() const {
-    return m_clientType == ClientType::Android ? m_clientDeviceToken : m_voIpDeviceToken;
-}
-
-PushDeliveryContext UserSession::pushDeliveryContext() const {
-    return {m_server->engine()->serverPropertyEngine()->serverId(),
-            m_userId,
-            m_clientType,
-            m_clientDeviceToken,
-            m_voIpDeviceToken,
-            m_isClientSignedByProductionCertificate,
-            m_pushNotificationEncryptionKey};
+    return m_clientType == ClientType::Android ? m_pushDeliveryContext->clientDeviceToken
+                                               : m_pushDeliveryContext->voIpDeviceToken;
 }
 
 void UserSession::setUserSessionDiagnosticSettings(const UserSessionDiagnosticSettings& settings) {
@@ -116,7 +105,7 @@ void UserSession::setUserIntercomSummary(const UserIntercomSummary& summary) {
 }
 
 void UserSession::setClientDeviceToken(const QString& token) {
-    if (!change(&m_clientDeviceToken, unlessTooLong(token)))
+    if (!change(&m_pushDeliveryContext->clientDeviceToken, unlessTooLong(token)))
         return;
     if (m_clientType == ClientType::Android)
         setVoIpDeviceToken(token);
@@ -124,12 +113,12 @@ void UserSession::setClientDeviceToken(const QString& token) {
 }
 
 void UserSession::setVoIpDeviceToken(const QString& token) {
-    if (change(&m_voIpDeviceToken, unlessTooLong(token)))
+    if (change(&m_pushDeliveryContext->voIpDeviceToken, unlessTooLong(token)))
         Q_EMIT voIpDeviceTokenChanged(this);
 }
 
 void UserSession::setPushNotificationEncryptionKey(const QByteArray& key) {
-    if (change(&m_pushNotificationEncryptionKey, unlessTooLong(key)))
+    if (change(&m_pushDeliveryContext->pushNotificationEncryptionKey, unlessTooLong(key)))
         Q_EMIT pushNotificationEncryptionKeyChanged(this);
 }
 
@@ -141,7 +130,7 @@ void UserSession::setUserPushNotificationOptions(const UserPushNotificationOptio
 void UserSession::onLastTcpConnectionForThisSessionIsAboutToBeDestroyed() {
     setUserIntercomSummary(emptyIntercomSummary(m_userId));
     setUserSessionDiagnosticSettings(UserSessionDiagnosticSettings());
-    if (m_clientType.isMobile() && !m_clientDeviceToken.isEmpty()) {
+    if (m_clientType.isMobile() && !clientDeviceToken().isEmpty()) {
         m_pingStats.clear();
         return;
     }

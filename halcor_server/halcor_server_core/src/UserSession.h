@@ -34,7 +34,9 @@ public:
     const QByteArray& userSessionIdHash() const { return m_userSessionIdHash; }
     qint64 createdUtcMillis() const { return m_createdUtcMillis; }
     const ClientType& clientType() const { return m_clientType; }
-    bool isClientSignedByProductionCertificate() const { return m_isClientSignedByProductionCertificate; }
+    bool isClientSignedByProductionCertificate() const {
+        return m_pushDeliveryContext->isClientSignedByProductionCertificate;
+    }
     HalcorServer* server() const { return m_server; }
     UserSessionExpirer* expirer() const { return m_expirer; }
     SvcVideoQualityManager& svcVideoQualityManager() { return m_svcVideoQualityManager; }
@@ -53,14 +55,16 @@ public:
     bool isIdle() const { return m_isIdle; }
     const UserIntercomSummary& userIntercomSummary() const { return m_userIntercomSummary; }
     PingStats& pingStats() { return m_pingStats; }
-    const QString& clientDeviceToken() const { return m_clientDeviceToken; }
+    const QString& clientDeviceToken() const { return m_pushDeliveryContext->clientDeviceToken; }
     // Android has one token for both kinds of push.
     const QString& voIpDeviceToken() const;
-    const QByteArray& pushNotificationEncryptionKey() const { return m_pushNotificationEncryptionKey; }
+    const QByteArray& pushNotificationEncryptionKey() const {
+        return m_pushDeliveryContext->pushNotificationEncryptionKey;
+    }
     const UserPushNotificationOptions& userPushNotificationOptions() const {
         return m_userPushNotificationOptions;
     }
-    PushDeliveryContext pushDeliveryContext() const;
+    PushRecipient pushDeliveryContext() const { return m_pushDeliveryContext; }
     // Empty until the first turn of the event loop after the session's creation.
     const QByteArray& udpCryptKey() const { return m_udpCryptKey; }
 
@@ -94,7 +98,7 @@ private:
     const QByteArray m_userSessionIdHash;
     const qint64 m_createdUtcMillis;
     const ClientType m_clientType;
-    const bool m_isClientSignedByProductionCertificate;
+    const std::shared_ptr<PushDeliveryContext> m_pushDeliveryContext;
     HalcorServer* const m_server;
     UserSessionExpirer* m_expirer;
     SvcVideoQualityManager m_svcVideoQualityManager;
@@ -105,9 +109,6 @@ private:
     bool m_isIdle = false;
     UserIntercomSummary m_userIntercomSummary;
     PingStats m_pingStats;
-    QString m_clientDeviceToken;
-    QString m_voIpDeviceToken;
-    QByteArray m_pushNotificationEncryptionKey;
     UserPushNotificationOptions m_userPushNotificationOptions;
     QByteArray m_udpCryptKey;
     QTimer m_udpCryptKeyTimer;

@@ -26,6 +26,8 @@ def answer(path, body):
         return 200, {"tokens": {"apns": apns, "fcm": fcm}}
     if path == "/token":
         return 200, {"access_token": "custom-fcm-token", "expires_in": 3599, "token_type": "Bearer"}
+    if path == "/refused-token":
+        return 400, {"error": "invalid_grant"}
     is_apns = path.startswith("/3/device/")
     device = path.rsplit("/", 1)[1] if is_apns else json.loads(body)["message"]["token"]
     if device.startswith("slow"):

@@ -5,9 +5,10 @@
 #include <QByteArray>
 #include <QString>
 
-// Where and how a push notification reaches one user session.
+#include <memory>
+
+// Where and how push notifications reach one user session.
 struct PushDeliveryContext {
-    QByteArray serverId = {};
     qint64 userId = 0;
     ClientType clientType = {};
     QString clientDeviceToken = {};
@@ -17,3 +18,7 @@ struct PushDeliveryContext {
     // Without one, the device learns no names and no texts.
     QByteArray pushNotificationEncryptionKey = {};
 };
+
+// Belongs to the session, which keeps it up to date: what waits for its turn goes where the phone is by then,
+// and nowhere once the session has ended.
+using PushRecipient = std::shared_ptr<const PushDeliveryContext>;

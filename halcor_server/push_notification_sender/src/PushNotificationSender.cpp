@@ -2,12 +2,11 @@
 
 #include "Engine.h"
 #include "PushNotificationClient.h"
-#include "PushQueue.h"
 #include "ServerPropertyEngine.h"
 #include "ServerPushNotificationOptions.h"
 #include "TextMessage.h"
+#include "TextMessageEngine.h"
 #include "TextMessagePreview.h"
-#include "TextMessagePushQueue.h"
 #include "User.h"
 #include "UserEngine.h"
 
@@ -15,55 +14,55 @@ using namespace Qt::StringLiterals;
 using namespace push_notification_sender_impl;
 
 PushNotificationSender::PushNotificationSender(const PushServices& services, Engine* engine, QObject* parent)
-    : QObject(parent),
-      m_engine(engine),
-      m_client(new PushNotificationClient(services, engine, this)),
-      m_nudgePushQueue(new PushQueue(this)),
-      m_voIpPushQueue(new PushQueue(this)),
-      m_testPushQueue(new PushQueue(this)),
-      m_textMessagePushQueue(new TextMessagePushQueue(engine, m_client, this)) {}
+    : QObject(parent), m_engine(engine), m_client(new PushNotificationClient(services, engine, this)) {}
 
 void PushNotificationSender::sendTextMessagePushNotification(const TextMessage& textMessage,
-                                                             const QList<PushDeliveryContext>& contexts) {
-    if (!contexts.isEmpty() && isEnabled())
-        m_textMessagePushQueue->insert(textMessage, userNameOrUnknown(textMessage.userId()),
-                                       TextMessagePreview::of(textMessage, m_engine), contexts);
-}
-
-void PushNotificationSender::sendNudgePushNotification(qint64 senderUserId, qint64 roomId,
-                                                       const QList<PushDeliveryContext>& contexts) {
-    if (!isEnabled())
+                                                             const QList<PushRecipient>& recipients) {
+    if (recipients.isEmpty() || !isEnabled())
         return;
-    const QString senderName = userNameOrUnknown(senderUserId);
-    for (const PushDeliveryContext& context : contexts) {
-        m_nudgePushQueue->enqueue([=, this] {
-            m_client->send(NudgePushPayload(context.serverId, context.userId, senderName,
-                                            senderName + " is nudging you"_L1, roomId, senderUserId),
-                           context);
-        });
-    }
-}
-
-void PushNotificationSender::sendVoIpPushNotification(qint64 roomId, qint64 callerUserId,
-                                                      const PushDeliveryContext& context) {
-    if (!isEnabled())
-        return;
-    m_voIpPushQueue->enqueue([=, this] {
-        const User caller = m_engine->userEngine()->findUserByUserId(callerUserId);
-        m_client->send(VoIpPushPayload(context.serverId, context.userId,
-                                       caller.isNull() ? QString() : caller.displayName(), callerUserId,
-                                       roomId),
-                       context);
+    const QString title = userNameOrUnknown(textMessage.userId());
+    const QString body = TextMessagePreview::of(textMessage, m_engine);
+    const qint64 roomId = textMessage.roomId();
+    const qint64 textMessageId = textMessage.textMessageId();
+    m_client->enqueue(PushQueue::TextMessage, recipients, [=, this](const PushDeliveryContext& recipient) {
+        if (!hasRead(recipient.userId, textMessageId))
+            m_client->send(
+                TextMessagePushPayload(serverId(), recipient.userId, title, body, roomId, textMessageId),
+                recipient);
     });
 }
 
-void PushNotificationSender::sendTestPushNotification(const PushDeliveryContext& context) {
+void PushNotificationSender::sendNudgePushNotification(qint64 senderUserId, qint64 roomId,
+                                                       const QList<PushRecipient>& recipients) {
     if (!isEnabled())
         return;
-    m_testPushQueue->enqueue([=, this] {
-        m_client->send(
-            TestPushPayload(context.serverId, context.userId, u"Test"_s, u"Test Push Notification"_s),
-            context);
+    const QString senderName = userNameOrUnknown(senderUserId);
+    const QString body = senderName + " is nudging you"_L1;
+    m_client->enqueue(PushQueue::Nudge, recipients, [=, this](const PushDeliveryContext& recipient) {
+        m_client->send(NudgePushPayload(serverId(), recipient.userId, senderName, body, roomId, senderUserId),
+                       recipient);
+    });
+}
+
+void PushNotificationSender::sendVoIpPushNotification(qint64 roomId, qint64 callerUserId,
+                                                      const PushRecipient& recipient) {
+    if (!isEnabled())
+        return;
+    m_client->enqueue(PushQueue::Call, {recipient}, [=, this](const PushDeliveryContext& callee) {
+        const User caller = m_engine->userEngine()->findUserByUserId(callerUserId);
+        m_client->send(VoIpPushPayload(serverId(), callee.userId,
+                                       caller.isNull() ? QString() : caller.displayName(), callerUserId,
+                                       roomId),
+                       callee);
+    });
+}
+
+void PushNotificationSender::sendTestPushNotification(const PushRecipient& recipient) {
+    if (!isEnabled())
+        return;
+    m_client->enqueue(PushQueue::Test, {recipient}, [this](const PushDeliveryContext& phone) {
+        m_client->send(TestPushPayload(serverId(), phone.userId, u"Test"_s, u"Test Push Notification"_s),
+                       phone);
     });
 }
 
@@ -73,7 +72,19 @@ bool PushNotificationSender::isEnabled() const {
         .isPushNotificationsEnabledForAndroidOrIOS();
 }
 
+QByteArray PushNotificationSender::serverId() const {
+    return m_engine->serverPropertyEngine()->serverId();
+}
+
 QString PushNotificationSender::userNameOrUnknown(qint64 userId) const {
     const User user = m_engine->userEngine()->findUserByUserId(userId);
     return user.isNull() ? u"Unknown User"_s : user.displayName();
+}
+
+bool PushNotificationSender::hasRead(qint64 userId, qint64 textMessageId) const {
+    return m_engine->textMessageEngine()
+        ->findTextMessageByTextMessageId(textMessageId)
+        .properties()
+        .textMessageReadTimestamps()
+        .contains(userId);
 }

@@ -2,7 +2,6 @@
 #include "AesCrypt.h"
 #include "EngineFixture.h"
 #include "LogCapture.h"
-#include "PushQueue.h"
 #include "PushServiceFixture.h"
 #include "PushTokenManager.h"
 #include "RoomType.h"
@@ -17,7 +16,6 @@
 #include <QJsonDocument>
 
 using namespace Qt::StringLiterals;
-using push_notification_sender_impl::PushQueue;
 using push_notification_sender_impl::PushTokenManager;
 using Request = PushServiceFixture::Request;
 
@@ -31,9 +29,13 @@ class PushNotificationSenderTest : public QObject {
         qint64 bob = engine.addUser(u"bob"_s);
         qint64 roomId = engine.addRoom(RoomType::Public, {ann, bob});
         QByteArray key = AesCrypt::generateCryptKey();
+        QList<std::shared_ptr<PushDeliveryContext>> phones;
         PushNotificationSender sender{service.services(), engine.get(), nullptr};
 
-        World() { waitForTokens(); }
+        World() {
+            engine->serverPropertyEngine()->setServerId("\x0a\xff"_ba);
+            waitForTokens();
+        }
 
         void waitForTokens() {
             auto* tokens = sender.findChild<PushTokenManager*>();
@@ -41,8 +43,11 @@ class PushNotificationSenderTest : public QObject {
                 qFatal("No access token came.");
         }
 
-        PushDeliveryContext phone(const ClientType& clientType, const QString& token, qint64 userId) const {
-            return {"\x0a\xff"_ba, userId, clientType, token, "voip-"_L1 + token, true, key};
+        std::shared_ptr<PushDeliveryContext> addPhone(const ClientType& clientType, const QString& token,
+                                                      qint64 userId) {
+            phones.append(std::make_shared<PushDeliveryContext>(
+                PushDeliveryContext{userId, clientType, token, "voip-"_L1 + token, true, key}));
+            return phones.last();
         }
 
         QJsonObject decrypt(const QJsonValue& value) const {
@@ -62,7 +67,7 @@ class PushNotificationSenderTest : public QObject {
 private Q_SLOTS:
     void reachesIphones() {
         World world;
-        PushDeliveryContext phone = world.phone(ClientType::iOS, u"abc"_s, world.bob);
+        const auto phone = world.addPhone(ClientType::iOS, u"abc"_s, world.bob);
         world.sender.sendNudgePushNotification(world.ann, world.roomId, {phone});
         const Request nudge = world.service.waitForPushes().constFirst();
         QCOMPARE(nudge.path, u"/3/device/abc"_s);
@@ -90,7 +95,7 @@ private Q_SLOTS:
                                     {u"senderUserId"_s, ann},
                                     {u"roomId"_s, roomId}}));
 
-        phone.isClientSignedByProductionCertificate = false;
+        phone->isClientSignedByProductionCertificate = false;
         world.sender.sendVoIpPushNotification(world.roomId, world.ann, phone);
         const Request call = world.service.waitForPushes().constFirst();
         QCOMPARE(call.path, u"/3/device/voip-abc"_s);
@@ -107,8 +112,8 @@ private Q_SLOTS:
         QCOMPARE(body, ids);
 
         // A client's token must not choose another of the service's addresses.
-        phone.clientDeviceToken = u"../x?y#z"_s;
-        phone.pushNotificationEncryptionKey.clear();
+        phone->clientDeviceToken = u"../x?y#z"_s;
+        phone->pushNotificationEncryptionKey.clear();
         world.sender.sendTestPushNotification(phone);
         const Request test = world.service.waitForPushes().constFirst();
         QCOMPARE(test.path, u"/3/device/..%2Fx%3Fy%23z"_s);
@@ -117,7 +122,7 @@ private Q_SLOTS:
 
     void reachesAndroidPhones() {
         World world;
-        PushDeliveryContext phone = world.phone(ClientType::Android, u"abc"_s, world.bob);
+        const auto phone = world.addPhone(ClientType::Android, u"abc"_s, world.bob);
         world.sender.sendNudgePushNotification(99, world.roomId, {phone});
         const Request nudge = world.service.waitForPushes().constFirst();
         QCOMPARE(nudge.path, "/v1/projects/"_L1 + PushServices().firebaseProjectId + "/messages:send"_L1);
@@ -146,8 +151,9 @@ private Q_SLOTS:
         QCOMPARE(data["type"_L1].toString(), u"4"_s);
 
         // The desktop client is passed over.
-        world.sender.sendTestPushNotification(world.phone(ClientType::LinuxDesktop, u"desktop"_s, world.bob));
-        phone.pushNotificationEncryptionKey.clear();
+        world.sender.sendTestPushNotification(
+            world.addPhone(ClientType::LinuxDesktop, u"desktop"_s, world.bob));
+        phone->pushNotificationEncryptionKey.clear();
         world.sender.sendTestPushNotification(phone);
         QCOMPARE(takeData(world.service.waitForPushes().constFirst()),
                  QJsonObject({{u"type"_s, u"1"_s},
@@ -159,49 +165,25 @@ private Q_SLOTS:
 
     void reachesLargeRoomsAtOnce() {
         World world;
-        QList<PushDeliveryContext> phones;
+        QList<PushRecipient> phones;
         for (int i = 0; i < 250; ++i)
-            phones.append(world.phone(ClientType::Android, QString::number(i), world.bob));
+            phones.append(world.addPhone(ClientType::Android, QString::number(i), world.bob));
         world.sender.sendNudgePushNotification(world.ann, world.roomId, phones);
         QSet<QString> tokens;
         for (const Request& push : world.service.waitForPushes(phones.size()))
             tokens.insert(push.json()["message"_L1]["token"_L1].toString());
         QCOMPARE(tokens.size(), phones.size());
 
-        for (const PushDeliveryContext& phone : phones)
+        for (const PushRecipient& phone : phones)
             world.sender.sendVoIpPushNotification(world.roomId, world.ann, phone);
         QCOMPARE(world.service.waitForPushes(phones.size()).size(), phones.size());
     }
 
-    void letsOthersHaveTheirTurn() {
-        PushQueue queue(nullptr);
-        int sentCount = 0;
-        for (int i = 0; i < 250; ++i)
-            queue.enqueue([&sentCount] { ++sentCount; });
-        QVERIFY(waitUntil([&] { return sentCount > 0; }));
-        QCOMPARE(sentCount, 100);
-        QVERIFY(waitUntil([&] { return sentCount == 250; }));
-    }
-
-    void keepsNoMoreThanPhonesCanBeTold() {
-        World world;
-        QList<PushDeliveryContext> phones(60'000, world.phone(ClientType::Android, u"abc"_s, world.bob));
-        LogCapture log;
-        for (qint64 textMessageId = 1; textMessageId <= 3; ++textMessageId)
-            world.sender.sendTextMessagePushNotification(
-                TextMessage(textMessageId, world.ann, world.roomId, 0, TextMessageType::Regular,
-                            TextMarkupType::TextPlain, u"Hi"_s, TextMessageProperties(), 1, 1),
-                phones);
-        QCOMPARE(log.take(),
-                 QStringList(u"Too many push notifications wait for their time; new ones are dropped."_s));
-    }
-
-    // More phones than go out in one turn of the event loop.
     void sendsMessagesThatNobodyReadsInTime() {
         World world;
-        QList<PushDeliveryContext> phones;
+        QList<PushRecipient> phones;
         for (int i = 0; i < 150; ++i)
-            phones.append(world.phone(ClientType::Android, QString::number(i), world.bob + i % 3));
+            phones.append(world.addPhone(ClientType::Android, QString::number(i), world.bob + i % 3));
         const TextMessageEngine* engine = world.engine->textMessageEngine();
         world.engine->textMessageEngine()->createTextMessage(
             world.ann, world.roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain, u"Hi"_s,
@@ -236,7 +218,7 @@ private Q_SLOTS:
         for (const auto& [clientType, expected] : cases) {
             LogCapture log;
             QStringList lines;
-            world.sender.sendTestPushNotification(world.phone(clientType, u"refused-token"_s, world.bob));
+            world.sender.sendTestPushNotification(world.addPhone(clientType, u"refused-token"_s, world.bob));
             QVERIFY(waitUntil([&] { return !(lines += log.take()).isEmpty(); }));
             QCOMPARE(lines.size(), 1);
             QVERIFY2(lines[0].contains(QRegularExpression(expected)), qPrintable(lines[0]));
@@ -249,7 +231,7 @@ private Q_SLOTS:
         world.key.chop(1);
         LogCapture log;
         for (const QString& token : {u"abc"_s, u"def"_s})
-            world.sender.sendTestPushNotification(world.phone(ClientType::iOS, token, world.bob));
+            world.sender.sendTestPushNotification(world.addPhone(ClientType::iOS, token, world.bob));
         QCOMPARE(world.service.waitForPushes(2).size(), 2);
         QCOMPARE(log.take().filter(u"key size"_s).size(), 1);
     }
@@ -258,15 +240,15 @@ private Q_SLOTS:
         World world;
         const QString privateKey =
             QString::fromLatin1(SslCertificateFactory::createSelfSignedCertificate().privateKey.toPem());
-        const auto setAccount = [&](const QString& projectId) {
+        const auto setAccount = [&](const QString& projectId, const QString& tokenPath = u"/token"_s) {
             const CustomPushOptionsForAndroid account(projectId, {}, {}, {}, privateKey,
                                                       u"server@example.com"_s,
-                                                      world.service.url().toString() + u"/token"_s);
+                                                      world.service.url().toString() + tokenPath);
             world.setOptions(ServerPushNotificationOptions(true, false, true, false, account, {}));
         };
         LogCapture log;
         setAccount(u"own-project"_s);
-        const PushDeliveryContext phone = world.phone(ClientType::Android, u"abc"_s, world.bob);
+        const auto phone = world.addPhone(ClientType::Android, u"abc"_s, world.bob);
         // Tokens of the former account are gone at once, which is said once.
         log.take();
         world.sender.sendTestPushNotification(phone);
@@ -290,6 +272,12 @@ private Q_SLOTS:
         QCOMPARE(push.path, u"/v1/projects/own-project/messages:send"_s);
         QCOMPARE(push.headers["authorization"_L1].toString(), u"Bearer custom-fcm-token"_s);
 
+        setAccount(u"own-project"_s, u"/refused-token"_s);
+        QStringList lines;
+        QVERIFY(waitUntil([&] { return !(lines += log.take().filter(u"Cannot"_s)).isEmpty(); }));
+        QCOMPARE(lines, QStringList(u"Cannot get an access token for Android phones: "
+                                    "127.0.0.1 400; {\"error\": \"invalid_grant\"}"_s));
+
         setAccount({});
         world.waitForTokens();
         log.take();
@@ -303,8 +291,8 @@ private Q_SLOTS:
         world.setOptions(ServerPushNotificationOptions(false, true, false, false, {}, {}));
         auto* tokens = world.sender.findChild<PushTokenManager*>();
         QTRY_VERIFY_WITH_TIMEOUT(!tokens->apnsPushToken()->isTimeToRefresh(), 30'000);
-        world.sender.sendTestPushNotification(world.phone(ClientType::Android, u"android"_s, world.bob));
-        world.sender.sendTestPushNotification(world.phone(ClientType::iOS, u"iphone"_s, world.bob));
+        world.sender.sendTestPushNotification(world.addPhone(ClientType::Android, u"android"_s, world.bob));
+        world.sender.sendTestPushNotification(world.addPhone(ClientType::iOS, u"iphone"_s, world.bob));
         QCOMPARE(world.service.waitForPushes().constFirst().path, u"/3/device/iphone"_s);
     }
 };

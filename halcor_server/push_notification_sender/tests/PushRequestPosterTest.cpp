@@ -34,18 +34,6 @@ private Q_SLOTS:
         QCOMPARE(connectionOf(u"fast"_s), second);
     }
 
-    void dropsWhatAStuckServiceWouldPileUp() {
-        PushServiceFixture service;
-        PushRequestPoster poster(nullptr, 30s, 2);
-        QUrl url = service.url();
-        url.setPath(u"/3/device/slow"_s);
-        LogCapture log;
-        for (int i = 0; i < 5; ++i)
-            poster.post(QNetworkRequest(url), {});
-        QCOMPARE(log.take().size(), 1);
-        QCOMPARE(service.waitForPushes(2).size(), 2);
-    }
-
     void logsAServiceThatIsDown() {
         PushServiceFixture service;
         service.stop();

@@ -11,13 +11,13 @@
 #include "UserToRoomRelation.h"
 #include "UserToRoomRelationEngine.h"
 
-QList<PushDeliveryContext> PushRecipientSelector::recipients(const TextMessage& textMessage) const {
+QList<PushRecipient> PushRecipientSelector::recipients(const TextMessage& textMessage) const {
     if (!m_server->engine()
              ->serverPropertyEngine()
              ->serverPushNotificationOptions()
              .isPushNotificationsEnabledForAndroidOrIOS())
         return {};
-    QList<PushDeliveryContext> recipients;
+    QList<PushRecipient> recipients;
     for (const UserSession* userSession :
          m_server->userSessionPool()->userSessionsByRoomIds({textMessage.roomId()})) {
         if (isEligible(userSession, textMessage))

@@ -11,7 +11,7 @@ class PushRecipientSelector {
 public:
     explicit PushRecipientSelector(const HalcorServer* server) : m_server(server) {}
 
-    QList<PushDeliveryContext> recipients(const TextMessage& textMessage) const;
+    QList<PushRecipient> recipients(const TextMessage& textMessage) const;
 
 private:
     bool isEligible(const UserSession* userSession, const TextMessage& textMessage) const;

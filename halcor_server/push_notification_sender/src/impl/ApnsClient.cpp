@@ -15,7 +15,7 @@ namespace push_notification_sender_impl {
 
 void ApnsClient::send(const VisiblePushPayload& payload, const PushDeliveryContext& context) const {
     if (context.clientDeviceToken.isEmpty()) {
-        qCritical() << "Empty clientDeviceToken";
+        m_poster->failureLog().critical(u"Empty clientDeviceToken"_s);
         return;
     }
     const PushPresentation presentation = PushPresentation::of(payload);
@@ -33,7 +33,7 @@ void ApnsClient::send(const VisiblePushPayload& payload, const PushDeliveryConte
 
 void ApnsClient::send(const VoIpPushPayload& payload, const PushDeliveryContext& context) const {
     if (context.voIpDeviceToken.isEmpty()) {
-        qCritical() << "Empty voIpDeviceToken";
+        m_poster->failureLog().critical(u"Empty voIpDeviceToken"_s);
         return;
     }
     QJsonObject body = payload.nonsensitiveDataToJson();

@@ -15,7 +15,7 @@ namespace push_notification_sender_impl {
 void FcmClient::send(const VisiblePushPayload& payload, const PushDeliveryContext& context,
                      const QString& projectId) const {
     if (context.clientDeviceToken.isEmpty()) {
-        qCritical() << "Empty clientDeviceToken";
+        m_poster->failureLog().critical(u"Empty clientDeviceToken"_s);
         return;
     }
     const PushPresentation presentation = PushPresentation::of(payload);
@@ -34,7 +34,7 @@ void FcmClient::send(const VisiblePushPayload& payload, const PushDeliveryContex
 void FcmClient::send(const VoIpPushPayload& payload, const PushDeliveryContext& context,
                      const QString& projectId) const {
     if (context.voIpDeviceToken.isEmpty()) {
-        qCritical() << "Empty voIpDeviceToken";
+        m_poster->failureLog().critical(u"Empty voIpDeviceToken"_s);
         return;
     }
     QJsonObject data = payload.nonsensitiveDataToJson();

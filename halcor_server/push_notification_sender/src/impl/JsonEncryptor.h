@@ -1,5 +1,7 @@
 #pragma once
 
+#include "PushFailureLog.h"
+
 #include <QJsonObject>
 
 namespace push_notification_sender_impl {

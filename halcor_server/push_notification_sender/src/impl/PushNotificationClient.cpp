@@ -1,7 +1,6 @@
 #include "PushNotificationClient.h"
 
 #include "Engine.h"
-#include "PushDeliveryContext.h"
 #include "PushRequestPoster.h"
 #include "ServerPropertyEngine.h"
 #include "ServerPushNotificationOptions.h"
@@ -13,8 +12,24 @@ PushNotificationClient::PushNotificationClient(const PushServices& services, Eng
       m_engine(engine),
       m_pushTokenManager(new PushTokenManager(services.pushTokenServerUrl, engine, this)),
       m_firebaseProjectId(services.firebaseProjectId),
-      m_apnsClient(services, m_pushTokenManager->apnsPushToken(), new PushRequestPoster(this)),
-      m_fcmClient(services.fcmUrl, m_pushTokenManager->fcmPushToken(), new PushRequestPoster(this)) {}
+      m_apnsPoster(new PushRequestPoster(this)),
+      m_fcmPoster(new PushRequestPoster(this)),
+      m_apnsQueue(new PushQueue(m_apnsPoster, this)),
+      m_fcmQueue(new PushQueue(m_fcmPoster, this)),
+      m_apnsClient(services, m_pushTokenManager->apnsPushToken(), m_apnsPoster),
+      m_fcmClient(services.fcmUrl, m_pushTokenManager->fcmPushToken(), m_fcmPoster) {}
+
+void PushNotificationClient::enqueue(
+    PushQueue::Kind kind, const QList<PushRecipient>& recipients,
+    const std::function<void(const PushDeliveryContext& recipient)>& function) {
+    const auto push = std::make_shared<const PushQueue::Push>(PushQueue::Push{kind, function});
+    for (const PushRecipient& recipient : recipients) {
+        if (recipient->clientType == ClientType::iOS)
+            m_apnsQueue->enqueue(push, recipient);
+        if (recipient->clientType == ClientType::Android)
+            m_fcmQueue->enqueue(push, recipient);
+    }
+}
 
 template <class Payload>
 void PushNotificationClient::route(const Payload& payload, const PushDeliveryContext& context) const {

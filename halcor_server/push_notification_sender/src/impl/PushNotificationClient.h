@@ -2,6 +2,7 @@
 
 #include "ApnsClient.h"
 #include "FcmClient.h"
+#include "PushQueue.h"
 #include "PushTokenManager.h"
 
 class Engine;
@@ -16,6 +17,10 @@ class PushNotificationClient : public QObject {
 public:
     PushNotificationClient(const PushServices& services, Engine* engine, QObject* parent);
 
+    // The function is called for each recipient as soon as that one's service has time; it calls send().
+    void enqueue(PushQueue::Kind kind, const QList<PushRecipient>& recipients,
+                 const std::function<void(const PushDeliveryContext& recipient)>& function);
+
     void send(const VisiblePushPayload& payload, const PushDeliveryContext& context) {
         route(payload, context);
     }
@@ -28,6 +33,10 @@ private:
     Engine* const m_engine;
     PushTokenManager* const m_pushTokenManager;
     const QString m_firebaseProjectId;
+    PushRequestPoster* const m_apnsPoster;
+    PushRequestPoster* const m_fcmPoster;
+    PushQueue* const m_apnsQueue;
+    PushQueue* const m_fcmQueue;
     const ApnsClient m_apnsClient;
     const FcmClient m_fcmClient;
 };

@@ -4,7 +4,6 @@
 
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QMetaEnum>
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
 #include <QTimer>
@@ -15,30 +14,31 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr std::chrono::milliseconds MaxIdleTime = 1min;
-constexpr qint64 MaxLoggedAnswerSize = 4096;
+constexpr int MaxRunningRequests = 100;
 
 } // namespace
 
 namespace push_notification_sender_impl {
 
-PushRequestPoster::PushRequestPoster(QObject* parent, std::chrono::milliseconds transferTimeout,
-                                     int maxPendingRequests)
-    : QObject(parent), m_transferTimeout(transferTimeout), m_maxPendingRequests(maxPendingRequests) {}
+PushRequestPoster::PushRequestPoster(QObject* parent, std::chrono::milliseconds transferTimeout)
+    : QObject(parent), m_transferTimeout(transferTimeout) {}
+
+bool PushRequestPoster::isBusy() const {
+    return m_runningRequests >= MaxRunningRequests;
+}
 
 void PushRequestPoster::post(QNetworkRequest request, const QJsonObject& body) {
-    // While a service is stuck, a busy day would otherwise fill the memory.
-    if (m_pendingRequests >= m_maxPendingRequests) {
-        m_failureLog.warning(u"Too many push notifications wait for their service; new ones are dropped."_s);
-        return;
-    }
     if (!m_sinceLastRequest.isValid() || m_sinceLastRequest.hasExpired(MaxIdleTime.count()))
         renewConnections();
     m_sinceLastRequest.start();
 
     request.setTransferTimeout(int(m_transferTimeout.count()));
     QNetworkReply* reply = m_networkAccessManager->post(request, QJsonDocument(body).toJson());
-    ++m_pendingRequests;
-    connect(reply, &QObject::destroyed, this, [this] { --m_pendingRequests; });
+    ++m_runningRequests;
+    connect(reply, &QObject::destroyed, this, [this] {
+        --m_runningRequests;
+        Q_EMIT requestFinished();
+    });
     connect(reply, &QNetworkReply::sslErrors, this, [this](const QList<QSslError>& errors) {
         m_failureLog.critical(NetworkToStringHelper::toString(errors));
     });
@@ -59,15 +59,7 @@ void PushRequestPoster::onFinished(QNetworkReply* reply) {
         return;
     if (reply->error() == QNetworkReply::OperationCanceledError && reply->manager() == m_networkAccessManager)
         renewConnections();
-    const int status = reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-    const QByteArray reason =
-        status ? QByteArray::number(status)
-               : QMetaEnum::fromType<QNetworkReply::NetworkError>().valueToKey(reply->error());
-    // An aborted reply is closed already.
-    const QByteArray answer = reply->isOpen() ? reply->read(MaxLoggedAnswerSize).simplified() : QByteArray();
-    // Qt's own text names the whole URL, and an iPhone's ends in the device's token.
-    m_failureLog.warning("Cannot send push notification: "_L1 + reply->url().host() + u' ' +
-                         QString::fromUtf8(reason) + "; "_L1 + QString::fromUtf8(answer));
+    m_failureLog.warning("Cannot send push notification: "_L1 + NetworkToStringHelper::failureOf(reply));
 }
 
 } // namespace push_notification_sender_impl

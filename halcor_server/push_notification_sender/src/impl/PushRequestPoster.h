@@ -19,19 +19,22 @@ class PushRequestPoster : public QObject {
 
 public:
     explicit PushRequestPoster(QObject* parent,
-                               std::chrono::milliseconds transferTimeout = std::chrono::seconds(30),
-                               int maxPendingRequests = 10'000);
+                               std::chrono::milliseconds transferTimeout = std::chrono::seconds(30));
 
     void post(QNetworkRequest request, const QJsonObject& body);
+    // Then it is better to wait until a request has finished.
+    bool isBusy() const;
     PushFailureLog& failureLog() { return m_failureLog; }
+
+Q_SIGNALS:
+    void requestFinished();
 
 private:
     void renewConnections();
     void onFinished(QNetworkReply* reply);
 
     const std::chrono::milliseconds m_transferTimeout;
-    const int m_maxPendingRequests;
-    int m_pendingRequests = 0;
+    int m_runningRequests = 0;
     QNetworkAccessManager* m_networkAccessManager = nullptr;
     QElapsedTimer m_sinceLastRequest;
     PushFailureLog m_failureLog;

@@ -23,7 +23,7 @@ class SendNudgeRequestHandler : public Handler<SendNudgeRequest, SendNudgeRespon
         ConnectionSelector(server())
             .connectionsByUserIds(targetUserIds)
             .sendToAll(NudgeEvent(roomId, userId()));
-        QList<PushDeliveryContext> phones;
+        QList<PushRecipient> phones;
         for (const UserSession* userSession :
              server()->userSessionPool()->userSessionsByUserIds(targetUserIds)) {
             if (!userSession->clientDeviceToken().isEmpty())
