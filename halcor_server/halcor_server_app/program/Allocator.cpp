@@ -1,3 +1,5 @@
+#include "Allocator.h"
+
 #include <mimalloc.h>
 
 namespace {
@@ -10,3 +12,7 @@ namespace {
 }();
 
 } // namespace
+
+void Allocator::returnFreeMemory() {
+    mi_collect(true);
+}

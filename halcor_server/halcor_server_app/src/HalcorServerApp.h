@@ -4,6 +4,7 @@
 #include "Engine.h"
 #include "GuardedCoreApplication.h"
 
+#include <functional>
 #include <memory>
 
 // The process: reads its command line, opens the stored data and serves clients until it is stopped.
@@ -11,7 +12,8 @@ class HalcorServerApp : public GuardedCoreApplication {
     Q_OBJECT
 
 public:
-    HalcorServerApp(int& argc, char** argv);
+    // The function gives freed memory back to the system.
+    HalcorServerApp(int& argc, char** argv, const std::function<void()>& returnFreeMemory);
 
     // Gives the exit code.
     int run();
@@ -20,4 +22,6 @@ private:
     int runWithStorage(const CommandLine& commandLine);
     int runCommand(const CommandLine& commandLine, std::unique_ptr<Engine> engine) const;
     int serve(const CommandLine& commandLine, Engine* engine);
+
+    const std::function<void()> m_returnFreeMemory;
 };

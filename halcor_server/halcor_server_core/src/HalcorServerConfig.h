@@ -5,8 +5,9 @@
 #include "SslArgs.h"
 
 #include <chrono>
+#include <functional>
 
-// What the command line decides for as long as the process runs.
+// What the program and its command line decide for as long as the process runs.
 struct HalcorServerConfig {
     HostPort listenHostPort = {};
     SslArgs sslArgs = {};
@@ -16,4 +17,6 @@ struct HalcorServerConfig {
     qint32 mobileSessionTimeoutInSec = 604800;
     PushServices pushServices = {};
     std::chrono::milliseconds mailServerTimeout = std::chrono::seconds(15);
+    // Which the allocator keeps otherwise.
+    std::function<void()> returnFreeMemory = [] {};
 };

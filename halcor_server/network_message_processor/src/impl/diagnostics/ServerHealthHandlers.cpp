@@ -42,6 +42,7 @@ class ClearStorageCacheRequestHandler : public Handler<ClearStorageCacheRequest,
     Response handle() override {
         const qint64 ramUseBefore = RamInfo::fetch().ramUsedByCurrentProcess();
         engine()->clearStorageCache();
+        server()->config().returnFreeMemory();
         return answer(ramUseBefore, RamInfo::fetch().ramUsedByCurrentProcess());
     }
 };
