@@ -4,6 +4,7 @@
 #include "FullDiskFixture.h"
 #include "Handler.h"
 #include "HandlerFixture.h"
+#include "NetworkMessageStatistician.h"
 #include "RoomType.h"
 #include "ServerErrorEvent.h"
 #include "TestRegistry.h"
@@ -12,6 +13,7 @@
 #include "attachment/create/CreateAttachmentRequest.h"
 #include "attachment/upload/AppendAttachmentChunkRequest.h"
 #include "attachment/upload/AppendAttachmentChunkResponse.h"
+#include "diagnostics/ClearStorageCacheRequest.h"
 #include "diagnostics/server_health/ServerHealthRequest.h"
 #include "handshake_login_logout/HandshakeRequest.h"
 #include "handshake_login_logout/HandshakeResponse.h"
@@ -156,6 +158,17 @@ private Q_SLOTS:
         QVERIFY(log.take().contains(
             u"\"Permission denied, operation 'DeleteRoomRequest', user 'ann', denial reason: "
             "'Room not found by roomId=99.'\""_s));
+    }
+
+    void countsMessagesWhoseHandlersFail() {
+        HalcorServerConfig config;
+        config.returnFreeMemory = [] { throw std::bad_alloc(); };
+        HandlerFixture server(config);
+        ClientFixture client(server.get(), server.addSession(server.engine.addUser(u"admin"_s, true)));
+        LogCapture log;
+        Q_EMIT server->networkMessage(ClearStorageCacheRequest(1), client.connection());
+        server.processor()->findChild<NetworkMessageStatistician*>()->dump();
+        QVERIFY(!log.take().filter(u"ClearStorageCacheRequest:1:"_s).isEmpty());
     }
 
     void answersOnce() {
