@@ -1,9 +1,11 @@
 #include "RemoteControlAccessKeeper.h"
 
 #include "ConnectionSelector.h"
+#include "Engine.h"
 #include "HalcorServer.h"
 #include "UserSession.h"
 #include "UserSessionPool.h"
+#include "UserToRoomRelationEngineEvents.h"
 #include "screen_sharing_and_remote_control/RemoteControlEnabledEvent.h"
 
 using client_server_protocol::RemoteControlEnabledEvent;
@@ -18,16 +20,19 @@ void RemoteControlAccessKeeper::setRemoteControlEnabled(qint64 roomId, const Fla
     const FlatSet<qint64> previousUserIds = m_userIdsByRoomId.value(roomId);
     if (userIds == previousUserIds)
         return;
+    store(roomId, userIds);
+    tell(userIds, roomId, userIds);
+    tell(previousUserIds.subtracted(userIds), roomId, {});
+}
+
+void RemoteControlAccessKeeper::store(qint64 roomId, const FlatSet<qint64>& userIds) {
     const bool wasEmpty = m_userIdsByRoomId.isEmpty();
     if (userIds.isEmpty())
         m_userIdsByRoomId.remove(roomId);
     else
         m_userIdsByRoomId.insert(roomId, userIds);
     if (wasEmpty != m_userIdsByRoomId.isEmpty())
-        watchUserSessions(wasEmpty);
-
-    tell(userIds, roomId, userIds);
-    tell(previousUserIds.subtracted(userIds), roomId, {});
+        watchSessionsAndMemberships(wasEmpty);
 }
 
 bool RemoteControlAccessKeeper::isRemoteControlEnabledForUserInRoom(qint64 userId, qint64 roomId) const {
@@ -41,16 +46,42 @@ void RemoteControlAccessKeeper::disableRemoteControlForAllUsers() {
 }
 
 // Few sessions ever share control: if all listened, each log-in would call every one of them.
-void RemoteControlAccessKeeper::watchUserSessions(bool isWanted) {
+void RemoteControlAccessKeeper::watchSessionsAndMemberships(bool isWanted) {
     const UserSessionPool* pool = m_server->userSessionPool();
+    const Engine* engine = m_server->engine();
     if (!isWanted) {
         disconnect(pool, nullptr, this, nullptr);
+        disconnect(engine, nullptr, this, nullptr);
         return;
     }
+    connect(engine, &Engine::engineEvent, this, &RemoteControlAccessKeeper::onEngineEvent);
     connect(pool, &UserSessionPool::userSessionCreated, this,
             &RemoteControlAccessKeeper::onUserSessionCreated);
     connect(pool, &UserSessionPool::userSessionIsAboutToBeDestroyed, this,
             &RemoteControlAccessKeeper::onUserSessionIsAboutToBeDestroyed);
+}
+
+void RemoteControlAccessKeeper::onEngineEvent(const EngineEvent& event) {
+    const auto* deleted = event.as<UserToRoomRelationDeletedEngineEvent>();
+    if (!deleted)
+        return;
+    if (deleted->userId == m_userId)
+        disableRemoteControlForRoom(deleted->roomId);
+    else if (isRemoteControlEnabledForUserInRoom(deleted->userId, deleted->roomId))
+        withdrawFrom(deleted->userId, deleted->roomId);
+}
+
+void RemoteControlAccessKeeper::withdrawFrom(qint64 userId, qint64 roomId) {
+    const FlatSet<qint64> others = m_userIdsByRoomId.value(roomId).subtracted({userId});
+    store(roomId, others);
+    tell({userId}, roomId, {});
+    // All members of a deleted room leave it one by one: the others are told when the last one has gone.
+    const auto tellOthers = [this, roomId, count = others.size()] {
+        const FlatSet<qint64> userIds = m_userIdsByRoomId.value(roomId);
+        if (userIds.size() == count)
+            tell(userIds, roomId, userIds);
+    };
+    QMetaObject::invokeMethod(this, tellOthers, Qt::QueuedConnection);
 }
 
 void RemoteControlAccessKeeper::onUserSessionCreated(const UserSession* userSession) {

@@ -5,11 +5,12 @@
 #include <QMap>
 #include <QObject>
 
+class EngineEvent;
 class HalcorServer;
 class UserSession;
 
 // Who may control the screen that a user session shares, and in which room. It tells the users when that
-// changes.
+// changes. A permission ends when either side leaves the room.
 class RemoteControlAccessKeeper : public QObject {
     Q_OBJECT
 
@@ -23,7 +24,11 @@ public:
     void disableRemoteControlForAllUsers();
 
 private:
-    void watchUserSessions(bool isWanted);
+    // Without telling anybody.
+    void store(qint64 roomId, const FlatSet<qint64>& userIds);
+    void watchSessionsAndMemberships(bool isWanted);
+    void onEngineEvent(const EngineEvent& event);
+    void withdrawFrom(qint64 userId, qint64 roomId);
     void onUserSessionCreated(const UserSession* userSession);
     void onUserSessionIsAboutToBeDestroyed(const UserSession* userSession);
     void tellNewSession(const QByteArray& userSessionId) const;

@@ -1,7 +1,9 @@
 #include "RemoteControlAccessKeeper.h"
+#include "RoomType.h"
 #include "ServerFixture.h"
 #include "TestRegistry.h"
 #include "UserSession.h"
+#include "UserToRoomRelationEngine.h"
 #include "screen_sharing_and_remote_control/RemoteControlEnabledEvent.h"
 
 using namespace Qt::StringLiterals;
@@ -78,6 +80,33 @@ private Q_SLOTS:
         owner.disconnect();
         QTRY_VERIFY(!gone);
         QCOMPARE(takeNews(&controller), QStringList({u"1 in 10: "_s, u"1 in 12: "_s}));
+    }
+
+    // Whoever comes back has to be allowed again.
+    void endsWithTheMembershipOfEitherSide() {
+        ServerFixture server;
+        const qint64 owner = server.engine.addUser(u"owner"_s);
+        const qint64 leaver = server.engine.addUser(u"leaver"_s);
+        const qint64 other = server.engine.addUser(u"other"_s);
+        const qint64 room = server.engine.addRoom(RoomType::Public, {owner, leaver, other});
+        ClientFixture leaversClient(server.get(), server.addSession(leaver));
+        ClientFixture othersClient(server.get(), server.addSession(other));
+        RemoteControlAccessKeeper* keeper = server.addSession(owner)->remoteControlAccessKeeper();
+        keeper->setRemoteControlEnabled(room, {leaver, other});
+        takeNews(&leaversClient);
+        takeNews(&othersClient);
+
+        const auto leave = [&](qint64 userId) {
+            server.engine->userToRoomRelationEngine()->deleteUserToRoomRelationByUserIdAndRoomId(userId,
+                                                                                                 room);
+            QCoreApplication::processEvents(); // the others are told a moment later
+            return QList{takeNews(&leaversClient), takeNews(&othersClient)};
+        };
+        const QString news = u"%1 in %2: "_s.arg(owner).arg(room);
+        QCOMPARE(leave(leaver), QList<QStringList>({{news}, {news + QString::number(other)}}));
+        QVERIFY(!keeper->isRemoteControlEnabledForUserInRoom(leaver, room));
+        QCOMPARE(leave(owner), QList<QStringList>({{}, {news}}));
+        QVERIFY(!keeper->isRemoteControlEnabledForUserInRoom(other, room));
     }
 
     void tellsAllDevicesOfAUserWhoLogsInAgain() {

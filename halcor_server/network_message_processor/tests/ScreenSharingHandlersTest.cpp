@@ -70,6 +70,9 @@ private Q_SLOTS:
         const qint64 noRoom = m_otherRoom + 1;
         allowBobAndEveIn(noRoom);
         QVERIFY(!keeper->isRemoteControlEnabledForUserInRoom(m_bob, noRoom));
+        const qint64 bobsRoom = m_server.engine.addRoom(RoomType::Public, {m_bob});
+        allowBobAndEveIn(bobsRoom);
+        QVERIFY(!keeper->isRemoteControlEnabledForUserInRoom(m_bob, bobsRoom));
     }
 
 private:

@@ -6,8 +6,6 @@
 #include "UserEngine.h"
 #include "UserSession.h"
 #include "UserSessionPool.h"
-#include "UserToRoomRelation.h"
-#include "UserToRoomRelationEngine.h"
 #include "screen_sharing_and_remote_control/KeyFrameForScreenSharingRequiredEvent.h"
 #include "screen_sharing_and_remote_control/KeyFrameForScreenSharingRequiredRequest.h"
 #include "screen_sharing_and_remote_control/NotifyScreenSharingFinishedCommand.h"
@@ -57,10 +55,11 @@ class SetRemoteControlEnabledRequestHandler
     : public Handler<SetRemoteControlEnabledRequest, SetRemoteControlEnabledResponse> {
     Response handle() override {
         const qint64 roomId = m_request.roomId();
+        const FlatSet<qint64> memberIds = engine()->userEngine()->userIdsByRoomId(roomId);
         if (const UserSession* sharer = findRequesterSession())
             sharer->remoteControlAccessKeeper()->setRemoteControlEnabled(
-                roomId,
-                m_request.enabledUserIds().intersected(engine()->userEngine()->userIdsByRoomId(roomId)));
+                roomId, memberIds.contains(userId()) ? m_request.enabledUserIds().intersected(memberIds)
+                                                     : FlatSet<qint64>());
         return answer();
     }
 };
@@ -72,18 +71,12 @@ void finishScreenSharing(const NotifyScreenSharingFinishedCommand& command, Halc
     viewersOf(sharer, roomId).sendToAll(ScreenSharingFinishedEvent(roomId, sharer->userId()));
 }
 
-// Only from the master himself, while both are in the room, and only to the screens that let him.
+// Only from the master himself, and only to the screens that let him.
 void relayRemoteUserInput(const RemoteUserInputEvent& event, HalcorServer* server, UserSession* userSession,
                           TcpConnection*) {
     const qint64 masterUserId = event.masterUserId();
     const qint64 roomId = event.roomId();
-    const auto isMember = [server, roomId](qint64 userId) {
-        return !server->engine()
-                    ->userToRoomRelationEngine()
-                    ->findUserToRoomRelationByUserIdAndRoomId(userId, roomId)
-                    .isNull();
-    };
-    if (masterUserId != userSession->userId() || !isMember(masterUserId) || !isMember(event.slaveUserId()))
+    if (masterUserId != userSession->userId())
         return;
 
     TcpConnectionList receivers;
