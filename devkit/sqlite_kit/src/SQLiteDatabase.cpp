@@ -42,7 +42,7 @@ SQLiteDatabase::SQLiteDatabase(const QString& databaseFilePathName)
                                  "m_sqliteConnection == nullptr; "_L1 + databaseFilePathName);
     SQLiteResultCode(sqlite3_busy_timeout(m_sqliteConnection, std::numeric_limits<int>::max()))
         .throwOnError("SQLiteDatabase::SQLiteDatabase(const QString &):49");
-    connection.release();
+    (void)connection.release();
 }
 
 SQLiteDatabase::~SQLiteDatabase() {

@@ -84,7 +84,7 @@ inline qint64 stringListSize(const char* element, qint64 bytesLeft) {
 // The size of the element that starts here, or -1 when it is malformed. What a nested list holds is not
 // looked at.
 inline qint64 elementSize(const char* element, qint64 bytesLeft) {
-    const int type = *element;
+    const int type = uchar(*element);
     if (const qint64 size = fixedSize(type); size > 0)
         return size <= bytesLeft ? size : -1;
     if (bytesLeft < RunHeaderSize)
