@@ -38,6 +38,8 @@ endfunction()
 # src/impl/, which only the module itself and its tests see.
 # The tests of tests/*Test.cpp become one program, <name>_tests; each file of
 # fuzzers/ becomes a program of its own, which ctest runs for some seconds.
+# Neighbouring source files are compiled in one batch, so that their file-local names meet: give them names
+# that differ.
 function(halcor_module name)
     cmake_parse_arguments(ARG "" "" "LINK;LINK_PRIVATE;TEST_LINK" ${ARGN})
     set(dir ${CMAKE_CURRENT_SOURCE_DIR})

@@ -2,7 +2,14 @@
 
 #include "NamedEnum.h"
 
-// How far a file is on its way from the sending client to the server.
+// How far a file is on its way from the sending client to the server:
+//
+//   Initial, ChecksumCalculation...InProgress        the client reads the file
+//   UploadFromClientToServerInProgress               from the checksum's arrival to the last byte's
+//   ChecksumVerificationOnServerSideInProgress       the server compares, if need be after a restart
+//   ReadyForDownloadFromServerToClient               for good
+//
+// A step that goes wrong ends in its own ...Failed or ...Mismatch, from where the client may begin again.
 class AttachmentState : public NamedEnum<AttachmentState> {
 public:
     enum Value : qint8 {

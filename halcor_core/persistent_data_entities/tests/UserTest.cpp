@@ -10,7 +10,7 @@ using namespace Qt::StringLiterals;
 
 namespace {
 
-UserProperties fullProperties() {
+UserProperties fullUserProperties() {
     UserProperties properties;
     properties.setTitle(u"Dr."_s);
     properties.setFirstName(u"Zoë"_s);
@@ -43,14 +43,14 @@ class UserTest : public QObject {
 
 private Q_SLOTS:
     void propertiesSurviveTheirBytes() {
-        for (const UserProperties& properties : {fullProperties(), UserProperties()})
+        for (const UserProperties& properties : {fullUserProperties(), UserProperties()})
             QCOMPARE(UserProperties::fromByteArray(properties.toByteArray()), properties);
-        QVERIFY(!(fullProperties() == UserProperties()));
+        QVERIFY(!(fullUserProperties() == UserProperties()));
     }
 
     void propertyKeysAndTypes() {
         ArgMap map;
-        QVERIFY(ArgMap::fromByteArray(fullProperties().toByteArray(), &map));
+        QVERIFY(ArgMap::fromByteArray(fullUserProperties().toByteArray(), &map));
         QCOMPARE(map.getString(2, QString()), u"Zoë"_s);
         QCOMPARE(map.getInt32(6, 0), 2446125);
         QCOMPARE(map.getStringList(11, QStringList()), QStringList({u"z@example.org"_s, u"k@example.org"_s}));
@@ -96,18 +96,18 @@ private Q_SLOTS:
             QString("QString User[m_userId=7, m_userName= zoe , m_status.name()=Active, m_isAdmin=false, "
                     "m_properties="_L1 +
                     UserProperties().toString() + ", m_createdUtcMillis=10, m_lastModifiedUtcMillis=20]"_L1));
-        QVERIFY(fullProperties().toString().contains("m_phoneNumbers={1, 2}"_L1));
+        QVERIFY(fullUserProperties().toString().contains("m_phoneNumbers={1, 2}"_L1));
     }
 
     void clientsSeeOnlyTheirOwnDetails() {
-        const User user = userWith(fullProperties());
-        User other(8, u"other"_s, u"hash"_s, UserStatus::Suspended, true, fullProperties(), 1, 2);
+        const User user = userWith(fullUserProperties());
+        User other(8, u"other"_s, u"hash"_s, UserStatus::Suspended, true, fullUserProperties(), 1, 2);
         UserList list({user, User(), other});
         list.clearPasswordHashesForAllUsers();
         list.clearPersonalDetailsForAllUsers({7});
 
         QCOMPARE(list.users()[0].passwordHash(), QString());
-        QCOMPARE(list.users()[0].properties(), fullProperties());
+        QCOMPARE(list.users()[0].properties(), fullUserProperties());
         QVERIFY(list.users()[1].isNull());
 
         UserProperties rest;
@@ -117,7 +117,7 @@ private Q_SLOTS:
         rest.setUserFromDirectoryServer(true);
         QCOMPARE(list.users()[2].properties(), rest);
         QCOMPARE(list.users()[2].userName(), u"other"_s);
-        QCOMPARE(other.properties(), fullProperties());
+        QCOMPARE(other.properties(), fullUserProperties());
     }
 
     void statusChanges() {

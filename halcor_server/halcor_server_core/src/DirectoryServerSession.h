@@ -13,7 +13,7 @@ public:
                            QObject* parent);
 
     LdapClient* client() const { return m_client; }
-    // Nothing is heard of it any more, also when it has just called.
+    // Ends the session. It emits nothing from now on, and may be dropped by whoever handles its signal.
     void drop();
 
 Q_SIGNALS:

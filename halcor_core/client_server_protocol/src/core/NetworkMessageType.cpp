@@ -10,7 +10,6 @@ namespace client_server_protocol {
 
 namespace {
 
-constexpr int MaxMessageNumber = 427;
 constexpr auto Mark = NetworkMessageType::NetworkMessageWithCompressedArgsDataMark;
 
 enum Compression : quint8 { Incompressible, Compressible, MostlyCompressed };
@@ -21,7 +20,7 @@ struct TypeInfo {
 };
 
 constexpr auto typeInfos = [] {
-    std::array<TypeInfo, MaxMessageNumber + 1> infos;
+    std::array<TypeInfo, NetworkMessageType::LargestNumber + 1> infos;
     infos[0].name = "Unknown";
 #define MESSAGE(number, name, compression) infos[number] = {#name, compression};
     HALCOR_NETWORK_MESSAGE_TYPES(MESSAGE)
@@ -30,7 +29,7 @@ constexpr auto typeInfos = [] {
 }();
 
 const TypeInfo* findInfo(int number) {
-    if (number < 0 || number > MaxMessageNumber || !typeInfos[number].name)
+    if (number < 0 || number > NetworkMessageType::LargestNumber || !typeInfos[number].name)
         return nullptr;
     return &typeInfos[number];
 }
@@ -67,7 +66,7 @@ NetworkMessageType NetworkMessageType::fromInt(int number) {
 const FlatSet<qint16>& NetworkMessageType::all() {
     static const FlatSet<qint16> numbers = [] {
         FlatSet<qint16> set;
-        for (qint16 number = 0; number <= MaxMessageNumber; ++number) {
+        for (qint16 number = 0; number <= LargestNumber; ++number) {
             if (findInfo(number))
                 set.insert(number);
         }

@@ -5,6 +5,8 @@
 
 #include <QString>
 
+#include <algorithm>
+
 namespace client_server_protocol {
 
 // The number that tells which message class follows on the wire.
@@ -18,6 +20,10 @@ public:
         // Stands in front of the type when the arguments are compressed; names no message.
         NetworkMessageWithCompressedArgsDataMark = 0x7F00
     };
+#define MESSAGE(number, name, compression) number,
+    // Of the messages themselves.
+    static constexpr int LargestNumber = std::max({HALCOR_NETWORK_MESSAGE_TYPES(MESSAGE)});
+#undef MESSAGE
 
     constexpr NetworkMessageType(Value value) : m_value(value) {}
 

@@ -8,7 +8,7 @@ namespace client_server_protocol {
 
 namespace {
 
-using Table = std::array<const MessageOperations*, 428>;
+using Table = std::array<const MessageOperations*, NetworkMessageType::LargestNumber + 1>;
 
 constexpr Table operationsByType = [] {
     Table table{};

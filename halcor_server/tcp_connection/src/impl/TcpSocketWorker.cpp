@@ -193,7 +193,7 @@ void TcpSocketWorker::onPingTimeout() {
         return;
     }
     const qint64 silentMillis = QDateTime::currentMSecsSinceEpoch() - m_lastReadyReadUtcMillis;
-    // It may well speak, but the server is not ready to listen. What takes longer than that never ends.
+    // The client may well speak while the server is not ready to listen. A longer pause never ends.
     if (isPaused() && m_writer.unsentSize() == 0 && silentMillis < MaxPauseMillis) {
         m_pingTimer->start();
         return;

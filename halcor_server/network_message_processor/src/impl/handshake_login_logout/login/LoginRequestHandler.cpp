@@ -36,7 +36,7 @@ private:
         onLoginDone(LoginViaLocalDatabaseRoutine::login(m_request, server()));
     }
 
-    // It knows the passwords of those who come from it, and may know who is still unknown here.
+    // The directory knows the passwords of those who come from it, and may know who is still unknown here.
     bool isDirectoryAsked() const {
         if (!engine()->serverPropertyEngine()->directoryServerOptions().isDirectoryServerEnabled())
             return false;
