@@ -21,6 +21,11 @@ SQLiteStatement::~SQLiteStatement() {
 
 void SQLiteStatement::exec() {
     const int code = sqlite3_step(m_statement);
+    // SQLite itself takes back only this statement when it changes many rows. The transaction could then
+    // still be committed, and half of a change with it.
+    sqlite3* const connection = sqlite3_db_handle(m_statement);
+    if (code == SQLITE_FULL && sqlite3_get_autocommit(connection) == 0)
+        sqlite3_exec(connection, "ROLLBACK", nullptr, nullptr, nullptr);
     if (code != SQLITE_DONE)
         throw DataLayerException(u"void SQLiteStatement::exec():37"_s, SQLiteResultCode(code).errorString());
 }

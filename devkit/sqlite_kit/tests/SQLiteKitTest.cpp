@@ -106,6 +106,18 @@ private Q_SLOTS:
         QCOMPARE(count.nextInt64(), 2);
     }
 
+    void aFullDiskTakesTheWholeTransactionBack() {
+        SQLiteDatabase database(u":memory:"_s);
+        database.exec(u"CREATE TABLE T (A UNIQUE); PRAGMA max_page_count = 20; BEGIN"_s);
+        SQLiteStatement(u"INSERT INTO T VALUES (1)"_s, &database).exec();
+        SQLiteStatement many(u"WITH RECURSIVE N(I) AS (SELECT 1 UNION ALL SELECT I + 1 FROM N LIMIT 1000) "
+                             "INSERT INTO T SELECT randomblob(1000) FROM N"_s,
+                             &database);
+        QCOMPARE(thrownText([&] { many.exec(); }),
+                 u"DataLayerException at void SQLiteStatement::exec():37 - database or disk is full"_s);
+        QVERIFY(!database.isInTransaction());
+    }
+
     void onlyTheOwnerReadsANewFile() {
         const QTemporaryDir folder;
         const QString path = folder.filePath(u"new.db"_s);
