@@ -8,6 +8,7 @@
 #include "AttachmentStorageUtil.h"
 #include "Engine.h"
 #include "EngineEventHandler.h"
+#include "ExecutionMonitor.h"
 #include "HalcorServer.h"
 #include "attachment/download/AttachmentChunkRequest.h"
 #include "attachment/download/AttachmentChunkResponse.h"
@@ -25,6 +26,9 @@ AttachmentFileStorage::AttachmentFileStorage(HalcorServer* server, QObject* pare
       m_chunkQueue(new AppendAttachmentChunkQueue(server, m_fileThread, this)) {
     new EngineEventHandler(server->engine(), this);
     startInterruptedVerifications();
+    // The state that came out may be among what is lost.
+    connect(server->engine(), &Engine::announcedChangesLost, this,
+            &AttachmentFileStorage::startInterruptedVerifications, Qt::QueuedConnection);
 }
 
 AttachmentFileStorage::~AttachmentFileStorage() {
@@ -47,7 +51,9 @@ void AttachmentFileStorage::startInterruptedVerifications() {
             attachmentIds.insert(attachmentId);
     }
     for (const qint64 attachmentId : attachmentIds)
-        AttachmentChecksumCalculator::start(attachmentId, m_server, this);
+        ExecutionMonitor::execute([=, this] { // the disk may be full
+            AttachmentChecksumCalculator::start(attachmentId, m_server, this);
+        });
 }
 
 QString AttachmentFileStorage::attachmentFilePathName(qint64 attachmentId) const {

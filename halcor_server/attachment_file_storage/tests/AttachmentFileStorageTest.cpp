@@ -1,6 +1,7 @@
 #include "AttachmentFileStorage.h"
 #include "AttachmentEngine.h"
 #include "AttachmentSet.h"
+#include "FullDiskFixture.h"
 #include "LogCapture.h"
 #include "RoomType.h"
 #include "ServerFixture.h"
@@ -89,7 +90,8 @@ public:
 
     QTemporaryDir directory;
     const QString attachmentsDirPath = directory.filePath(u"attachments"_s);
-    ServerFixture server{configWith(attachmentsDirPath)};
+    const QString databasePath = directory.filePath(u"test.db"_s);
+    ServerFixture server{configWith(attachmentsDirPath), databasePath};
 
 private:
     const qint64 m_userId = server.engine.addUser(u"ann"_s);
@@ -281,6 +283,42 @@ private Q_SLOTS:
         QVERIFY(files.read(waiting).data().size() <= 1);
         QCOMPARE(files.append(waiting, 0, "abc"_ba), AppendAttachmentChunkError::NoError);
         QVERIFY(files.waitForState(waiting, Ready));
+    }
+
+    void goesOnAfterAFullDisk() {
+        Fixture files;
+        const qint64 interrupted = files.addAttachment(Verifying, "abc"_ba);
+        const qint64 complete = files.addAttachment(Uploading, "abc"_ba);
+        for (const qint64 attachmentId : {interrupted, complete})
+            QVERIFY(files.setContent(attachmentId, "abc"_ba));
+        {
+            LogCapture log;
+            const FullDiskFixture disk(files.databasePath, {u"ATTACHMENT"_s});
+            files.server.restart();
+            files->attachmentFilePathName(interrupted);
+            QStringList failures; // to begin with one file, and to end with the other
+            QVERIFY(waitUntil([&] {
+                failures += log.take().filter(u"std::exception"_s);
+                return failures.size() == 2;
+            }));
+        }
+        Q_EMIT files.server.engine.get()->announcedChangesLost();
+        QVERIFY(files.waitForState(interrupted, Ready));
+        QVERIFY(files.waitForState(complete, Ready));
+    }
+
+    void noChunkWaitsForOneThatFailed() {
+        Fixture files;
+        const LogCapture log;
+        const qint64 attachmentId = files.addAttachment(Uploading, "abc"_ba);
+        files->attachmentFilePathName(attachmentId); // the storage begins with its first use
+        QCoreApplication::processEvents();           // commits
+        SQLiteDatabase database(files.databasePath);
+        files.server.engine->clearStorageCache();
+        database.exec(u"ALTER TABLE ATTACHMENT RENAME TO UNREADABLE"_s);
+        QCOMPARE(files.append(attachmentId, 0, "a"_ba), AppendAttachmentChunkError::UnknownError);
+        database.exec(u"ALTER TABLE UNREADABLE RENAME TO ATTACHMENT"_s);
+        QCOMPARE(files.append(attachmentId, 0, "a"_ba), AppendAttachmentChunkError::NoError);
     }
 
 private:

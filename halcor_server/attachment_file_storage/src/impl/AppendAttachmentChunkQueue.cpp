@@ -40,8 +40,12 @@ void AppendAttachmentChunkQueue::append(const Request& request, QObject* receive
 // What the chunks before it have done to the attachment counts, so its state is looked at only here: a chunk
 // behind the last one would otherwise change a file that is already verified.
 void AppendAttachmentChunkQueue::startFirst(qint64 attachmentId) {
-    const Attachment attachment =
-        m_server->engine()->attachmentEngine()->findAttachmentByAttachmentId(attachmentId);
+    Attachment attachment;
+    const auto find = [&] {
+        attachment = m_server->engine()->attachmentEngine()->findAttachmentByAttachmentId(attachmentId);
+    };
+    if (ExecutionMonitor::execute(find) != 0) // those behind it would wait for ever
+        return finishFirst(attachmentId, AppendAttachmentChunkError::UnknownError);
     if (attachment.isNull())
         return finishFirst(attachmentId, AppendAttachmentChunkError::AttachmentNotFoundByAttachmentIdError);
     if (attachment.attachmentState() != AttachmentState::UploadFromClientToServerInProgress)

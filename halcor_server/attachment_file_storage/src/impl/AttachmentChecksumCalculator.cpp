@@ -5,10 +5,14 @@
 #include "AttachmentFileStorage.h"
 #include "ConnectionSelector.h"
 #include "Engine.h"
+#include "ExecutionMonitor.h"
 #include "FileHashCalculator.h"
 #include "HalcorServer.h"
 #include "attachment/upload/AttachmentChecksumCalculationProgressBroadcast.h"
 
+#include <QTimer>
+
+using namespace std::chrono_literals;
 using client_server_protocol::AttachmentChecksumCalculationProgressBroadcast;
 
 namespace attachment_file_storage_impl {
@@ -71,11 +75,21 @@ void AttachmentChecksumCalculator::onFileHashCalculatorProgress(qint64 bytesDone
 
 void AttachmentChecksumCalculator::onFileHashCalculatorFinished(const QByteArray& digest,
                                                                 const QString& errorText) {
+    if (!digest.isEmpty())
+        return storeResult(digest);
     deleteLater();
-    if (digest.isEmpty()) {
-        qCritical() << errorText;
-        return;
-    }
+    qCritical() << errorText;
+}
+
+void AttachmentChecksumCalculator::storeResult(const QByteArray& digest) {
+    // Nobody else would set the state before the next start.
+    if (ExecutionMonitor::execute([&] { setFinalState(digest); }) == 0)
+        deleteLater();
+    else
+        QTimer::singleShot(1min, this, [this, digest] { storeResult(digest); });
+}
+
+void AttachmentChecksumCalculator::setFinalState(const QByteArray& digest) {
     AttachmentEngine* attachmentEngine = m_server->engine()->attachmentEngine();
     const Attachment attachment = attachmentEngine->findAttachmentByAttachmentId(m_attachmentId);
     if (!isVerifying(attachment))

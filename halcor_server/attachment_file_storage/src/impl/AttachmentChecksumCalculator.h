@@ -22,6 +22,8 @@ private:
     void onEngineEvent(const EngineEvent& event);
     void onFileHashCalculatorProgress(qint64 bytesDone);
     void onFileHashCalculatorFinished(const QByteArray& digest, const QString& errorText);
+    void storeResult(const QByteArray& digest);
+    void setFinalState(const QByteArray& digest);
 
     const qint64 m_attachmentId;
     HalcorServer* const m_server;
