@@ -1,12 +1,14 @@
 #include "NetworkMessageProcessor.h"
 #include "AttachmentEngine.h"
 #include "AttachmentState.h"
+#include "DirectoryServerOptions.h"
 #include "FullDiskFixture.h"
 #include "Handler.h"
 #include "HandlerFixture.h"
 #include "NetworkMessageStatistician.h"
 #include "RoomType.h"
 #include "ServerErrorEvent.h"
+#include "ServerPropertyEngine.h"
 #include "TestRegistry.h"
 #include "UserSession.h"
 #include "UserSessionExpirer.h"
@@ -17,6 +19,7 @@
 #include "diagnostics/server_health/ServerHealthRequest.h"
 #include "handshake_login_logout/HandshakeRequest.h"
 #include "handshake_login_logout/HandshakeResponse.h"
+#include "handshake_login_logout/LoginRequest.h"
 #include "invitations/SendInviteRequest.h"
 #include "room/ClonePublicRoomRequest.h"
 #include "room/CreatePublicRoomRequest.h"
@@ -144,6 +147,23 @@ private Q_SLOTS:
         // A chunk at the wrong place fails the upload, and that cannot be stored.
         QCOMPARE(answersTo(AppendAttachmentChunkRequest(7, attachmentId, 3, "ab"_ba)),
                  QStringList(u"WrongChunkOffsetError"_s));
+    }
+
+    void answersALogInThatCannotBeRead() {
+        const QTemporaryDir folder;
+        const QString path = folder.filePath(u"test.db"_s);
+        HandlerFixture server({}, path);
+        server.engine->serverPropertyEngine()->setDirectoryServerOptions(
+            DirectoryServerOptions(true, HostPort(u"127.0.0.1"_s, 1), false, QString(), QString(), QString(),
+                                   QString(), false, 0, DirectoryFieldMapping()));
+        ClientFixture client(server.get());
+        const LogCapture log;
+        SQLiteDatabase database(path);
+        server.engine->clearStorageCache();
+        database.exec(u"ALTER TABLE USER RENAME TO UNREADABLE"_s);
+        client.send(LoginRequest(7, u"ann"_s, u"password"_s, ClientType::LinuxDesktop, QString(), true));
+        QCOMPARE(client.takeMessagesUntil(NetworkMessageType::LoginResponse).size(), 1);
+        database.exec(u"ALTER TABLE UNREADABLE RENAME TO USER"_s);
     }
 
     void countsRefusedMessagesAsUseOfTheSession() {

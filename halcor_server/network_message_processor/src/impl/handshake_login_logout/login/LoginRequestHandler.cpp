@@ -1,6 +1,7 @@
 #include "DirectoryLoginQueue.h"
 #include "DirectoryServerOptions.h"
 #include "Engine.h"
+#include "ExecutionMonitor.h"
 #include "HalcorServer.h"
 #include "LoginViaLocalDatabaseRoutine.h"
 #include "RequestHandlerFactory.h"
@@ -25,14 +26,16 @@ class LoginRequestHandler : public AsynchronousHandler<LoginRequest, LoginRespon
 public:
     void startAndDeleteLater() override {
         // When all clients come back at once, other messages get their turn in between.
-        QTimer::singleShot(0, this, &LoginRequestHandler::login);
+        QTimer::singleShot(0, this, [this] {
+            if (ExecutionMonitor::execute([this] { login(); }) != 0)
+                deleteLater();
+        });
     }
 
 private:
     void login() {
         if (isDirectoryAsked())
             return loginViaDirectoryServer();
-        deleteLater(); // also when the storage throws
         onLoginDone(LoginViaLocalDatabaseRoutine::login(m_request, server()));
     }
 

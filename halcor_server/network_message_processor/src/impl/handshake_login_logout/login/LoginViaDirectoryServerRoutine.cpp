@@ -3,6 +3,7 @@
 #include "DirectoryServerSession.h"
 #include "DirectoryServerUserSynchronizerUtil.h"
 #include "Engine.h"
+#include "ExecutionMonitor.h"
 #include "HalcorServer.h"
 #include "ServerPropertyEngine.h"
 #include "ServerPropertyEngineEvents.h"
@@ -91,8 +92,14 @@ void LoginViaDirectoryServerRoutine::onSearchEnded(const LdapSearchResults& resu
 
     const LdapSearchResultEntry& entry = results.entries().constFirst();
     m_attributes = entry.attributes;
-    openSession(entry.objectName, m_request.password(), &LoginViaDirectoryServerRoutine::loginLocally,
+    openSession(entry.objectName, m_request.password(), &LoginViaDirectoryServerRoutine::onUserBound,
                 LoginResponseStatus::DirectoryServerInvalidCredentialsError);
+}
+
+// A full disk may not take the copy of the user.
+void LoginViaDirectoryServerRoutine::onUserBound() {
+    if (ExecutionMonitor::execute([this] { loginLocally(); }) != 0)
+        refuse(LoginResponseStatus::DirectoryServerUnavailableError);
 }
 
 void LoginViaDirectoryServerRoutine::loginLocally() {

@@ -40,6 +40,7 @@ private:
                      void (LoginViaDirectoryServerRoutine::*onBound)(), const LoginResponseStatus& refusal);
     void search();
     void onSearchEnded(const LdapSearchResults& results);
+    void onUserBound();
     void loginLocally();
     QString localUserName() const;
     void finish(const Result& result);
