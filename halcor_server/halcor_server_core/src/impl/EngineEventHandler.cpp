@@ -54,14 +54,18 @@ EngineEventHandler::EngineEventHandler(HalcorServer* server)
 }
 
 void EngineEventHandler::onAnnouncedChangesLost() const {
-    const UserEngine* userEngine = m_server->engine()->userEngine();
+    const QList<UserSession*> userSessions = m_server->userSessionPool()->allUserSessions();
     QList<qint64> userIds;
-    for (UserSession* userSession : m_server->userSessionPool()->allUserSessions()) {
+    for (const UserSession* userSession : userSessions)
         userIds.append(userSession->userId());
+    // First, as the same disk may refuse to be read.
+    m_dataSyncRequiredEventSender->sendToUsers(FlatSet<qint64>(userIds));
+
+    const UserEngine* userEngine = m_server->engine()->userEngine();
+    for (UserSession* userSession : userSessions) {
         if (userEngine->findUserByUserId(userSession->userId()).isNull())
             userSession->condemn(); // logged in as somebody whose record is among what is lost
     }
-    m_dataSyncRequiredEventSender->sendToUsers(FlatSet<qint64>(userIds));
 }
 
 void EngineEventHandler::onEngineEvent(const EngineEvent& event) {
