@@ -1,11 +1,8 @@
-#include "ProtocolClient.h"
+#include "Member.h"
 #include "ServerProcess.h"
 #include "TestRegistry.h"
 #include "attachment/AttachmentsRequest.h"
-#include "attachment/AttachmentsResponse.h"
 #include "attachment/create/AttachmentCreatedEvent.h"
-#include "attachment/create/CreateAttachmentRequest.h"
-#include "attachment/create/CreateAttachmentResponse.h"
 #include "attachment/delete/AttachmentDeletedEvent.h"
 #include "attachment/delete/DeleteAttachmentRequest.h"
 #include "attachment/download/AttachmentChunkRequest.h"
@@ -16,18 +13,13 @@
 #include "attachment/thumbnail/SetAttachmentThumbnailRequest.h"
 #include "attachment/update/AttachmentChangedEvent.h"
 #include "attachment/update/RenameAttachmentRequest.h"
-#include "attachment/update/SetAttachmentFileChecksumRequest.h"
 #include "attachment/update/UpdateAttachmentStateRequest.h"
 #include "attachment/upload/AppendAttachmentChunkRequest.h"
 #include "attachment/upload/AppendAttachmentChunkResponse.h"
 #include "attachment/upload/AttachmentChecksumCalculationProgressBroadcast.h"
-#include "attachment/upload/AttachmentFileInfoRequest.h"
-#include "attachment/upload/AttachmentFileInfoResponse.h"
 #include "attachment/upload/AttachmentUploadProgressEvent.h"
-#include "handshake_login_logout/LoginResponse.h"
 #include "user_to_room_relation/RemoveUserFromPublicRoomRequest.h"
 
-#include <QCryptographicHash>
 #include <QDirIterator>
 #include <QRandomGenerator>
 #include <QThread>
@@ -53,73 +45,6 @@ void limitFileSize(const ServerProcess& server, rlim_t size) {
     if (prlimit(pid_t(server.processId()), RLIMIT_FSIZE, &limit, nullptr) != 0)
         qFatal("Cannot limit the server's files");
 }
-
-// One member of the room, with the requests about files that a client program sends.
-class Member : public ProtocolClient {
-public:
-    Member(const ServerProcess& server, const QString& userName) : ProtocolClient(server.hostPort()) {
-        logIn(userName);
-    }
-
-    // Up to where its first chunk can come.
-    qint64 announceFile(qint64 roomId, const QByteArray& content, const QByteArray& checksummed) {
-        const qint64 textMessageId = createTextMessage(roomId, u"Here is the file"_s);
-        const qint64 attachmentId =
-            ask<CreateAttachmentResponse>(CreateAttachmentRequest(Request::nextRequestId(), roomId,
-                                                                  textMessageId, u"file"_s, content.size()))
-                .attachment()
-                .attachmentId();
-        ask<SetAttachmentFileChecksumResponse>(SetAttachmentFileChecksumRequest(
-            Request::nextRequestId(), attachmentId,
-            QCryptographicHash::hash(checksummed, QCryptographicHash::Sha1)));
-        return attachmentId;
-    }
-    qint64 announceFile(qint64 roomId, const QByteArray& content) {
-        return announceFile(roomId, content, content);
-    }
-
-    QString append(qint64 attachmentId, qint64 offset, const QByteArray& chunk) {
-        return ask<AppendAttachmentChunkResponse>(
-                   AppendAttachmentChunkRequest(Request::nextRequestId(), attachmentId, offset, chunk))
-            .chunkError()
-            .name();
-    }
-    // The rest of the file, until something goes wrong.
-    QString upload(qint64 attachmentId, const QByteArray& content, qint64 offset = 0) {
-        constexpr qint64 chunkSize = 700'001;
-        QString error = u"NoError"_s;
-        for (; offset < content.size() && error == "NoError"_L1; offset += chunkSize)
-            error = append(attachmentId, offset, content.mid(offset, chunkSize));
-        return error;
-    }
-    qint64 uploadedSize(qint64 attachmentId) {
-        return ask<AttachmentFileInfoResponse>(
-                   AttachmentFileInfoRequest(Request::nextRequestId(), attachmentId))
-            .uploadedPartSize();
-    }
-
-    QByteArray download(qint64 attachmentId, int pieceSize) {
-        QByteArray content;
-        while (true) {
-            const auto response = ask<AttachmentChunkResponse>(
-                AttachmentChunkRequest(Request::nextRequestId(), attachmentId, content.size(), pieceSize));
-            if (response.data().isEmpty())
-                return content;
-            content += response.data();
-        }
-    }
-
-    // Null when it is gone.
-    Attachment find(qint64 attachmentId) {
-        const AttachmentSet attachments =
-            ask<AttachmentsResponse>(AttachmentsRequest(Request::nextRequestId(), {attachmentId}))
-                .attachments();
-        return attachments.isEmpty() ? Attachment() : *attachments.begin();
-    }
-    bool waitForState(qint64 attachmentId, const AttachmentState& state) {
-        return QTest::qWaitFor([&] { return find(attachmentId).attachmentState() == state; }, 60'000);
-    }
-};
 
 // What the server has told about files, a line each.
 QStringList takeFileEvents(ProtocolClient* client) {

@@ -1,7 +1,8 @@
-#include "ProtocolClient.h"
+#include "Member.h"
 #include "ServerProcess.h"
 #include "TestRegistry.h"
 #include "TextMessageProperties.h"
+#include "attachment/delete/DeleteAttachmentRequest.h"
 #include "handshake_login_logout/InitConnectionRequest.h"
 #include "handshake_login_logout/InitConnectionResponse.h"
 #include "handshake_login_logout/LoginRequest.h"
@@ -96,6 +97,22 @@ private:
         const qint64 roomId = client->createPublicRoom(u"Kitchen"_s, {});
         const QByteArray phone = logInPhone(server);
         client->takeMessages();
+
+        // Uploads leave the rest to everything else.
+        Member uploader(server, u"admin"_s);
+        const QByteArray content(50'000'000, 'x');
+        const qint64 largeId = uploader.announceFile(roomId, content);
+        QCOMPARE(uploader.upload(largeId, content), u"FileWriteError"_s);
+        QVERIFY(canWrite(client.get(), roomId));
+        QVERIFY(
+            !uploader
+                 .ask<DeleteAttachmentResponse>(DeleteAttachmentRequest(Request::nextRequestId(), largeId))
+                 .error()
+                 .hasError());
+        const qint64 smallId = uploader.announceFile(roomId, "text"_ba);
+        QCOMPARE(uploader.upload(smallId, "text"_ba), u"NoError"_s);
+        QVERIFY(uploader.waitForState(smallId, AttachmentState::ReadyForDownloadFromServerToClient));
+
         {
             const Filler filler(disk);
             QVERIFY(!canWrite(client.get(), roomId));
