@@ -23,6 +23,20 @@ struct Holder {
     std::multimap<qint64, TcpConnection*> connections = {}; // by their size
 };
 
+std::map<HolderId, Holder> findHolders(const HalcorServer* server) {
+    std::map<HolderId, Holder> holders;
+    for (TcpConnection* connection : server->tcpConnectionPool()->connections()) {
+        const UserSession* userSession =
+            server->userSessionPool()->findUserSessionByUserSessionId(connection->userSessionId());
+        Holder& holder = holders[userSession ? HolderId(true, userSession->userId())
+                                             : HolderId(false, networkIdOf(connection->peerAddress()))];
+        const qint64 connectionSize = connection->memorySize();
+        holder.size += connectionSize;
+        holder.connections.emplace(connectionSize, connection);
+    }
+    return holders;
+}
+
 } // namespace
 
 ClientMemoryGuard::ClientMemoryGuard(HalcorServer* server, qint64 maxSize)
@@ -43,16 +57,7 @@ void ClientMemoryGuard::check() {
 }
 
 void ClientMemoryGuard::freeMemory(qint64 size) {
-    std::map<HolderId, Holder> holders;
-    for (TcpConnection* connection : m_server->tcpConnectionPool()->connections()) {
-        const UserSession* userSession =
-            m_server->userSessionPool()->findUserSessionByUserSessionId(connection->userSessionId());
-        Holder& holder = holders[userSession ? HolderId(true, userSession->userId())
-                                             : HolderId(false, networkIdOf(connection->peerAddress()))];
-        const qint64 connectionSize = connection->memorySize();
-        holder.size += connectionSize;
-        holder.connections.emplace(connectionSize, connection);
-    }
+    std::map<HolderId, Holder> holders = findHolders(m_server);
     while (size > 0 && !holders.empty()) {
         const auto sizeOf = [](const auto& holder) { return holder.second.size; };
         Holder& holder = std::ranges::max_element(holders, {}, sizeOf)->second;
