@@ -6,32 +6,15 @@
 
 using namespace Qt::StringLiterals;
 
-namespace {
-
-constexpr int ThreadCount = 4;
-
-} // namespace
-
 Audience::Audience(const HostPort& server, const QString& userNamePrefix, int memberCount) {
     const LoadRoom room(server, userNamePrefix, memberCount);
-    for (int i = 0; i < ThreadCount; ++i)
-        m_threads.emplace_back(std::make_unique<QThread>())->start();
     for (const QString& userName : room.userNames) {
         ProtocolClient client(server);
         client.logIn(userName);
         auto* member = new RoomMember(client.takeConnection(), room.roomId,
                                       [this](EventType type) { onDelivery(type); });
-        QThread* thread = m_threads.at(m_members.size() % ThreadCount).get();
-        member->moveToThread(thread);
-        QObject::connect(thread, &QThread::finished, member, &QObject::deleteLater);
+        m_threads.take(member);
         m_members.push_back(member);
-    }
-}
-
-Audience::~Audience() {
-    for (const auto& thread : m_threads) {
-        thread->quit();
-        thread->wait();
     }
 }
 

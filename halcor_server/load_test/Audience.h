@@ -1,9 +1,9 @@
 #pragma once
 
+#include "ClientThreads.h"
 #include "RoomMember.h"
 
 #include <QSemaphore>
-#include <QThread>
 
 #include <atomic>
 #include <vector>
@@ -13,7 +13,6 @@ class Audience {
 public:
     // Creates the users and their room as the administrator.
     Audience(const HostPort& server, const QString& userNamePrefix, int memberCount);
-    ~Audience();
 
     // The first members say so many messages each; returns when every member has heard all of them.
     void talk(int speakerCount, int messageCount, int underWayCount);
@@ -26,9 +25,9 @@ private:
     void expect(EventType type, qint64 count);
     void onDelivery(EventType type);
 
-    std::vector<std::unique_ptr<QThread>> m_threads;
     std::vector<RoomMember*> m_members;
     std::atomic<EventType> m_expectedType = EventType::TextMessageCreatedEvent;
     std::atomic<qint64> m_missingCount = 0;
     QSemaphore m_allDelivered;
+    ClientThreads m_threads; // ends before what its members tell
 };

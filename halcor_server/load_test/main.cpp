@@ -1,8 +1,11 @@
 #include "Audience.h"
 #include "Conversation.h"
 #include "FileTransfer.h"
+#include "GreetingFlood.h"
 #include "LoadRoom.h"
+#include "PingFlood.h"
 #include "ProtocolClient.h"
+#include "ReturningClients.h"
 #include "ServerProcess.h"
 #include "TlsCopy.h"
 #include "VoiceRoom.h"
@@ -67,17 +70,24 @@ void measureConnections(const ServerProcess& server) {
           u"%1 KiB"_s.arg((residentKibibytes(server) - memoryBefore) / count, 0, 'f', 1), u"90 KiB"_s);
 }
 
+qint64 nanosecondsOf(const std::function<void()>& run) {
+    QElapsedTimer timer;
+    timer.start();
+    run();
+    return timer.nsecsElapsed();
+}
+
+void printMedian(const QString& job, QList<qint64> nanoseconds, const QString& aim) {
+    std::sort(nanoseconds.begin(), nanoseconds.end());
+    print(job, u"%1 ms"_s.arg(double(nanoseconds.at(nanoseconds.size() / 2)) * 1e-6, 0, 'f', 2), aim);
+}
+
 void measureMedian(const QString& job, int runCount, const std::function<void(int)>& run,
                    const QString& aim) {
     QList<qint64> times;
-    for (int i = 0; i < runCount; ++i) {
-        QElapsedTimer timer;
-        timer.start();
-        run(i);
-        times.append(timer.nsecsElapsed());
-    }
-    std::sort(times.begin(), times.end());
-    print(job, u"%1 ms"_s.arg(double(times.at(times.size() / 2)) * 1e-6, 0, 'f', 2), aim);
+    for (int i = 0; i < runCount; ++i)
+        times.append(nanosecondsOf([&] { run(i); }));
+    printMedian(job, times, aim);
 }
 
 void measurePresence(const ServerProcess& server) {
@@ -163,6 +173,59 @@ void measureFileTransfers(const ServerProcess& server) {
     measureMeanwhile(u"    down"_s, [&] { second.download(false); });
 }
 
+// Pings and posts in turns until that is over.
+void measurePingAndPost(const QString& circumstance, ProtocolClient* client, qint64 roomId,
+                        const std::function<bool()>& isOver) {
+    QList<qint64> pingTimes;
+    QList<qint64> postTimes;
+    do {
+        pingTimes.append(nanosecondsOf([client] { client->takeMessages(); }));
+        postTimes.append(nanosecondsOf([client, roomId] {
+            client->createTextMessage(roomId, u"The meeting has been moved to three o'clock."_s);
+        }));
+    } while (!isOver());
+    printMedian(circumstance + u": ping: median"_s, pingTimes, u"50 ms"_s);
+    printMedian(u"    post"_s, postTimes, u"100 ms"_s);
+}
+
+void measureBesideFloods(const ServerProcess& server) {
+    const LoadRoom room(server.hostPort(), u"honest"_s, 1);
+    const QString& userName = room.userNames.constFirst();
+    const auto client = server.logIn(userName);
+    const auto measure = [&](const QString& flood) {
+        QThread::sleep(3); // until it is in full flow
+        const QDeadlineTimer end(5000);
+        measurePingAndPost(u"beside "_s + flood, client.get(), room.roomId,
+                           [&end] { return end.hasExpired(); });
+        measureMedian(
+            u"    log-in"_s, 20, [&](int) { server.logIn(userName); }, u"500 ms"_s);
+    };
+    {
+        const PingFlood flood(server.hostPort(), 300);
+        measure(u"300 strangers who ping"_s);
+    }
+    const GreetingFlood flood(server.hostPort());
+    measure(u"100 greetings a second"_s);
+}
+
+void measureReturn(const ServerProcess& server) {
+    constexpr int clientCount = 3000;
+    const LoadRoom room(server.hostPort(), u"witness"_s, 1);
+    const auto witness = server.logIn(room.userNames.constFirst());
+    const auto administrator = server.logIn(u"admin"_s);
+    QStringList userNames;
+    for (int i = 1; i <= clientCount; ++i) {
+        userNames.append(u"returning%1"_s.arg(i));
+        administrator->createUser(userNames.constLast());
+    }
+    QElapsedTimer timer;
+    timer.start();
+    const ReturningClients clients(server.hostPort(), userNames);
+    measurePingAndPost(u"while %1 clients come back at once"_s.arg(clientCount), witness.get(), room.roomId,
+                       [&clients] { return clients.areAllIn(); });
+    print(u"    until all are in"_s, u"%1 s"_s.arg(double(timer.elapsed()) * 1e-3, 0, 'f', 1), u"10 s"_s);
+}
+
 // All the processor time of the server in a second in which each of the clients asks once.
 template <class Ask>
 double processorMillisecondsASecond(const ServerProcess& server,
@@ -217,5 +280,7 @@ int main(int argc, char** argv) {
     measureVoice(server);
     measurePresence(server);
     measureFileTransfers(server);
+    measureBesideFloods(server);
+    measureReturn(server);
     return 0;
 }

@@ -15,6 +15,10 @@ ProtocolConnection::ProtocolConnection(const HostPort& server, QObject* parent)
     connect(m_socket, &QIODevice::readyRead, this, &ProtocolConnection::onReadyRead);
     connect(m_socket, &QAbstractSocket::connected, this,
             [this] { m_socket->setSocketOption(QAbstractSocket::LowDelayOption, 1); });
+    connect(m_socket, &QAbstractSocket::stateChanged, this, [this](QAbstractSocket::SocketState state) {
+        if (state == QAbstractSocket::UnconnectedState)
+            Q_EMIT ended();
+    });
     QSslConfiguration configuration = m_socket->sslConfiguration();
     configuration.setPeerVerifyMode(QSslSocket::VerifyNone);
     configuration.setCaCertificates({}); // preparing hundreds takes longer than all the rest of connecting

@@ -29,6 +29,8 @@ public:
 Q_SIGNALS:
     // The bytes of one message, undecoded: whoever only counts messages need not pay for reading them.
     void frameReceived(const QByteArray& data);
+    // Also when it never began.
+    void ended();
 
 private:
     void onReadyRead();
