@@ -15,10 +15,12 @@ namespace {
 std::atomic<LogSeverity> maximumSeverity;
 QString crashReportDirectory; // empty when nobody keeps them
 
-// Lives until the process ends: threads and static objects log until then.
-LogLimit& logLimit() {
-    static LogLimit& limit = *new LogLimit;
-    return limit;
+// They live until the process ends: threads and static objects log until then.
+LogLimit& limitOf(LogSeverity severity) {
+    static LogLimit& problems = *new LogLimit(20);
+    // A directory's people are named one by one when they come or leave.
+    static LogLimit& news = *new LogLimit(5000);
+    return severity == LogSeverity::Info ? news : problems;
 }
 
 void writeEvent(QtMsgType type, const QMessageLogContext& context, const QString& message) {
@@ -26,8 +28,8 @@ void writeEvent(QtMsgType type, const QMessageLogContext& context, const QString
     if (severity > maximumSeverity.load(std::memory_order_relaxed))
         return;
     QString remark;
-    if (severity == LogSeverity::Critical || severity == LogSeverity::Warning) {
-        const std::optional<int> leftOutCount = logLimit().admit(context);
+    if (severity != LogSeverity::Fatal && severity != LogSeverity::Debug) {
+        const std::optional<int> leftOutCount = limitOf(severity).admit(context);
         if (!leftOutCount)
             return;
         if (*leftOutCount > 0)

@@ -6,8 +6,8 @@
 
 // Writes what Qt's message functions are given to standard error, one line for each event:
 // "14:05:09:123 CRITICAL Class::method:42 - message", ended by CR LF.
-// Warnings and errors that come too often from one place are left out, and counted in the next line from
-// there.
+// What comes too often from one place is left out, and counted in the next line from there; only debug lines
+// never are.
 class ApplicationLogger {
 public:
     // From now on, for all threads. Less severe events than the given level are dropped.

@@ -84,6 +84,8 @@ private Q_SLOTS:
                 QMessageLogger(nullptr, 0, "Room").critical("unreadable");
                 QMessageLogger(nullptr, 0, "User").critical("unreadable");
             }
+            for (int i = 0; i < 6000; ++i)
+                qInfo("connected");
             QTest::qSleep(1001);
             provoke(1);
             text = standardError.text();
@@ -95,6 +97,8 @@ private Q_SLOTS:
         for (const QLatin1StringView words :
              {"provoked"_L1, "Room:0 - unreadable"_L1, "User:0 - unreadable"_L1})
             QVERIFY2(text.count(words) >= 20 && text.count(words) < 60, words.data());
+        const qsizetype infoCount = text.count("connected"_L1);
+        QVERIFY(infoCount >= 5000 && infoCount < 5040);
         static const QRegularExpression remark(u"provoked \\((\\d+) lines like this left out before\\)"_s);
         qsizetype count = text.count("provoked"_L1);
         for (const QRegularExpressionMatch& match : remark.globalMatch(text))

@@ -6,10 +6,12 @@
 
 #include <optional>
 
-// Keeps what strangers and users provoke from filling the log: each place in the code may write 20 lines at
-// once, and then one more each second. For all threads.
+// Keeps what strangers and users provoke from filling the log: each place in the code may write so many lines
+// at once, and then one more each second. For all threads.
 class LogLimit {
 public:
+    explicit LogLimit(int lineCountAtOnce) : m_allowance(lineCountAtOnce, std::chrono::seconds(1)) {}
+
     // How many lines of this place were left out before this one; nothing when this one has to be, too.
     std::optional<int> admit(const QMessageLogContext& context);
 
@@ -27,6 +29,6 @@ private:
     };
 
     QMutex m_mutex;
-    Allowance<Place> m_allowance{20, std::chrono::seconds(1)};
+    Allowance<Place> m_allowance;
     QHash<Place, int> m_leftOutCounts;
 };
