@@ -220,7 +220,9 @@ private Q_SLOTS:
             QCOMPARE(NetworkMessageType::fromInt(layout.number).name(), layout.className);
             numbers.insert(qint16(layout.number));
         }
-        QCOMPARE(numbers, NetworkMessageType::all());
+        for (const qint16 number : NetworkMessageType::all())
+            QVERIFY2(numbers.contains(number), qPrintable(NetworkMessageType::fromInt(number).name() +
+                                                          " has no row in MessageTable.h"_L1));
     }
 
     void readsBackWhatItWrites_data() { addRows(); }

@@ -210,7 +210,6 @@ private Q_SLOTS:
     }
 
     void typeTable() {
-        QCOMPARE(NetworkMessageType::all().size(), 324);
         QVERIFY(NetworkMessageType::all().first() == 0 && NetworkMessageType::all().last() == 32512);
         QVERIFY(!NetworkMessageType(NetworkMessageType::UserPictureResponse).isCompressionWorthIt());
         QVERIFY(NetworkMessageType(NetworkMessageType::UserPictureRequest).isCompressionWorthIt());

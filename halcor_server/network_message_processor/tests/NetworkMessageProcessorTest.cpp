@@ -6,6 +6,7 @@
 #include "Handler.h"
 #include "HandlerFixture.h"
 #include "NetworkMessageStatistician.h"
+#include "RequestHandlerFactory.h"
 #include "RoomType.h"
 #include "ServerErrorEvent.h"
 #include "ServerPropertyEngine.h"
@@ -58,6 +59,24 @@ class NetworkMessageProcessorTest : public QObject {
     Q_OBJECT
 
 private Q_SLOTS:
+    void everyRequestHasAHandler() {
+        using Type = NetworkMessageType;
+        // The ping travels over UDP; the others aren't served yet.
+        const FlatSet<qint16> unserved{Type::UdpPingRequest,
+                                       Type::SendInviteRequest,
+                                       Type::AcceptInviteRequest,
+                                       Type::DeclineInviteRequest,
+                                       Type::TelemetrySnapshotsRequest,
+                                       Type::SetTelemetryEventsEnabledRequest};
+        for (const qint16 number : Type::all()) {
+            const Type type = Type::fromInt(number);
+            const bool isServed = RequestHandlerFactory::findStateless(type).create ||
+                                  RequestHandlerFactory::findStateful(type).create;
+            QVERIFY2(!type.name().endsWith("Request"_L1) || isServed != unserved.contains(number),
+                     qPrintable("Is the handler in its topic's table? "_L1 + type.name()));
+        }
+    }
+
     void answersEveryMessage_data() {
         QTest::addColumn<bool>("isLoggedIn");
         QTest::addColumn<QSharedPointer<NetworkMessage>>("message");

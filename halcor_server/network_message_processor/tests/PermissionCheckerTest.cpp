@@ -2,6 +2,7 @@
 #include "AllMessages.h"
 #include "EngineFixture.h"
 #include "LogCapture.h"
+#include "RequestHandlerFactory.h"
 #include "Requester.h"
 #include "Room.h"
 #include "RoomEngine.h"
@@ -348,6 +349,11 @@ private Q_SLOTS:
             const qint16 type = request->type().value();
             if (byContent.contains(type))
                 continue;
+            const bool isServed = RequestHandlerFactory::findStateful(request->type()).create ||
+                                  RequestHandlerFactory::findOneWay(request->type());
+            QVERIFY2(!isServed || forEverybody.contains(type) || forAdmins.contains(type),
+                     qPrintable("PermissionChecker.cpp and this test must say who may send "_L1 +
+                                request->type().name()));
             const QString expected =
                 forEverybody.contains(type) ? u"AMOBS"_s
                 : forAdmins.contains(type)
