@@ -39,6 +39,11 @@ private:
 };
 
 class SearchUserRequestHandler : public Handler<SearchUserRequest, SearchUserResponse> {
+public:
+    // Few people, but nothing limits what they write about themselves.
+    static constexpr bool HasLargeAnswer = true;
+
+private:
     Response handle() override {
         constexpr int MaxUsers = 10;
         const QList<User> found = UserSearchFilter::filteredAndSortedBySearchPhrase(
