@@ -243,9 +243,9 @@ double processorMillisecondsASecond(const ServerProcess& server,
 }
 
 void measureHealthRequests(const ServerProcess& server) {
-    std::vector<std::unique_ptr<ProtocolClient>> administrators;
-    for (int i = 0; i < 100; ++i)
-        administrators.push_back(server.logIn(u"admin"_s));
+    std::vector<std::unique_ptr<ProtocolClient>> administrators(100);
+    for (auto& administrator : administrators)
+        administrator = server.logIn(u"admin"_s);
     const double ping = processorMillisecondsASecond(server, administrators, [](ProtocolClient* client) {
         client->ask<TcpPingResponse>(TcpPingRequest(Request::nextRequestId(), 0, 0));
     });

@@ -24,8 +24,9 @@ private Q_SLOTS:
     void readsAsItsOwnClassOnly() {
         const UserToRoomRelationCreatedEngineEvent created(3, 8);
         const EngineEvent& event = created;
-        QCOMPARE(event.as<UserToRoomRelationCreatedEngineEvent>()->userId, 3);
-        QCOMPARE(event.as<UserToRoomRelationCreatedEngineEvent>()->roomId, 8);
+        QCOMPARE(event.as<UserToRoomRelationCreatedEngineEvent>(), &created);
+        QCOMPARE(created.userId, 3);
+        QCOMPARE(created.roomId, 8);
         QVERIFY(!event.as<UserToRoomRelationUpdatedEngineEvent>());
     }
 

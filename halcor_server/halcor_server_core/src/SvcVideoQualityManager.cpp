@@ -60,8 +60,7 @@ void SvcVideoQualityManager::onVideoFrameConfirmation(
                                       });
     if (pending == m_pendingFrames.cend())
         return;
-    const PendingFrame frame = *pending;
-    m_pendingFrames.erase(pending);
+    const PendingFrame frame = m_pendingFrames.takeAt(pending - m_pendingFrames.cbegin());
 
     SvcVideoStreamData* stream = findVideoStreamData(frame.senderUserSessionId);
     if (!stream)

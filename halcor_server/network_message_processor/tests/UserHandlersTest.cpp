@@ -98,7 +98,7 @@ private Q_SLOTS:
 
         const auto forced = server.ask<ForceUserToChangeItsPasswordResponse>(
             ForceUserToChangeItsPasswordRequest(7, ann), admin);
-        const QString temporary = forced.newTemporaryPassword();
+        const QString& temporary = forced.newTemporaryPassword();
         QCOMPARE(forced.userId(), ann);
         QCOMPARE(temporary.size(), 32);
         QVERIFY(hasPassword(temporary, true));

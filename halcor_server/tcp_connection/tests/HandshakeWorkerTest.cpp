@@ -72,9 +72,9 @@ private Q_SLOTS:
     }
 
     void networksTakeTurns() {
-        std::vector<std::unique_ptr<QTcpSocket>> flood;
-        for (int i = 0; i < 20; ++i)
-            flood.push_back(connectClient(u"127.0.0.1"_s, greeting));
+        std::vector<std::unique_ptr<QTcpSocket>> flood(20);
+        for (auto& client : flood)
+            client = connectClient(u"127.0.0.1"_s, greeting);
         const auto answeredCount = [&flood] {
             return std::ranges::count_if(flood,
                                          [](const auto& client) { return client->bytesAvailable() > 0; });

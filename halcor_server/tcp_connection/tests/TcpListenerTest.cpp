@@ -248,8 +248,8 @@ private Q_SLOTS:
             // The threads of other tests do not exist in here, so nothing may wait for them.
             ::on_exit([](int status, void*) { ::_exit(status); }, nullptr);
             LogCapture capture;
-            TcpListener(HostPort(host, isPortTaken ? m_listener->serverPort() : 0), QSslCertificate(),
-                        QSslKey(), nullptr);
+            const TcpListener listener(HostPort(host, isPortTaken ? m_listener->serverPort() : 0),
+                                       QSslCertificate(), QSslKey(), nullptr);
             _exit(0);
         }
         int status = 0;

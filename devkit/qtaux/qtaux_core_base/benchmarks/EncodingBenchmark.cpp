@@ -23,7 +23,7 @@ ArgList message() {
 }
 
 void parse(benchmark::State& state, const ArgList& list) {
-    const QByteArray bytes = list.data();
+    const QByteArray& bytes = list.data();
     for (auto _ : state) {
         ArgList parsed;
         benchmark::DoNotOptimize(ArgList::fromByteArray(bytes, &parsed));

@@ -1,7 +1,5 @@
 #include "RequestHandlerFactory.h"
 
-using client_server_protocol::NetworkMessageType;
-
 namespace network_message_processor_impl {
 
 namespace {
