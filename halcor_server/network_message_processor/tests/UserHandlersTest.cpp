@@ -158,6 +158,9 @@ private Q_SLOTS:
         expected.setEmailAddresses({u"a@b.example"_s});
         QCOMPARE(stored, expected);
         QCOMPARE(propertiesAfter(profile).emailAddresses(), QStringList(QString()));
+
+        profile.setJobDescription(QString(70'000, u'x'));
+        QVERIFY(propertiesAfter(profile).jobDescription() != profile.jobDescription());
     }
 
     void changesRightsAndPictures() {

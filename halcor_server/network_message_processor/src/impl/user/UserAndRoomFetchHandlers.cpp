@@ -40,7 +40,7 @@ private:
 
 class SearchUserRequestHandler : public Handler<SearchUserRequest, SearchUserResponse> {
 public:
-    // Few people, but nothing limits what they write about themselves.
+    // Few people, but they may write much about themselves.
     static constexpr bool HasLargeAnswer = true;
 
 private:
