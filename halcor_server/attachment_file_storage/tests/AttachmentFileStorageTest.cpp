@@ -7,6 +7,7 @@
 #include "ServerFixture.h"
 #include "Storage.h"
 #include "TestRegistry.h"
+#include "UnreadableTable.h"
 #include "WaitUntil.h"
 #include "attachment/download/AttachmentChunkRequest.h"
 #include "attachment/download/AttachmentChunkResponse.h"
@@ -312,12 +313,10 @@ private Q_SLOTS:
         const LogCapture log;
         const qint64 attachmentId = files.addAttachment(Uploading, "abc"_ba);
         files->attachmentFilePathName(attachmentId); // the storage begins with its first use
-        QCoreApplication::processEvents();           // commits
-        SQLiteDatabase database(files.databasePath);
-        files.server.engine->clearStorageCache();
-        database.exec(u"ALTER TABLE ATTACHMENT RENAME TO UNREADABLE"_s);
-        QCOMPARE(files.append(attachmentId, 0, "a"_ba), AppendAttachmentChunkError::UnknownError);
-        database.exec(u"ALTER TABLE UNREADABLE RENAME TO ATTACHMENT"_s);
+        {
+            const UnreadableTable table(files.server.engine, u"ATTACHMENT"_s);
+            QCOMPARE(files.append(attachmentId, 0, "a"_ba), AppendAttachmentChunkError::UnknownError);
+        }
         QCOMPARE(files.append(attachmentId, 0, "a"_ba), AppendAttachmentChunkError::NoError);
     }
 

@@ -11,6 +11,7 @@ using client_server_protocol::DataSyncRequiredEvent;
 namespace {
 
 constexpr int DelayMillis = 100;
+constexpr int RetryMillis = 1000;
 
 } // namespace
 
@@ -32,8 +33,12 @@ void DataSyncRequiredEventSender::sendToMembersOfMutualRooms(qint64 userId) {
 }
 
 void DataSyncRequiredEventSender::onService() {
-    FlatSet<qint64> userIds = std::exchange(m_pendingUserIds, {});
-    for (const qint64 userId : std::exchange(m_userIdsWithChangedRooms, {}))
+    m_timer.start(RetryMillis); // as long as the members can't be read from a disk that fails
+    FlatSet<qint64> userIds = m_pendingUserIds;
+    for (const qint64 userId : m_userIdsWithChangedRooms)
         userIds.unite(m_server->engine()->userToRoomRelationEngine()->userIdsByMutualRooms(userId));
+    m_timer.stop();
+    m_pendingUserIds.clear();
+    m_userIdsWithChangedRooms.clear();
     ConnectionSelector(m_server).connectionsByUserIds(userIds).sendToAll(DataSyncRequiredEvent(false));
 }

@@ -1,5 +1,6 @@
 #include "Attachment.h"
 #include "AttachmentEngine.h"
+#include "LogCapture.h"
 #include "Room.h"
 #include "RoomEngine.h"
 #include "RoomPicture.h"
@@ -8,6 +9,7 @@
 #include "TestRegistry.h"
 #include "TextMessage.h"
 #include "TextMessageEngine.h"
+#include "UnreadableTable.h"
 #include "User.h"
 #include "UserEngine.h"
 #include "UserPicture.h"
@@ -18,6 +20,8 @@
 #include "UserToRoomRelationEngine.h"
 #include "text_message/create/TextMessageCreatedEvent.h"
 #include "user_picture/UserPictureChangedEvent.h"
+
+#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -182,6 +186,25 @@ private Q_SLOTS:
             u"DataSyncRequiredEvent|DataSyncRequiredEvent|DataSyncRequiredEvent|DataSyncRequiredEvent"_s);
         QVERIFY(nobody->isCondemned());
         QVERIFY(!world.ann.session->isCondemned());
+    }
+
+    void asksToSynchroniseOnceTheDiskCanBeRead() {
+        const QTemporaryDir folder;
+        ServerFixture server({}, folder.filePath(u"test.db"_s));
+        Person ann{&server, u"ann"_s};
+        const qint64 roomId = server.engine.addRoom(RoomType::Public, {ann.userId});
+        server.settle();
+        ann.client.takeMessages();
+        server.engine->userToRoomRelationEngine()->updateUserToRoomRelation(
+            UserToRoomRelation(ann.userId, roomId, {}));
+        {
+            LogCapture log;
+            const UnreadableTable table(server.engine, u"USER_TO_ROOM_RELATION"_s);
+            server.settle();
+            QVERIFY(!log.take().isEmpty());
+            QCOMPARE(ann.client.takeMessageNames(), QStringList());
+        }
+        ann.client.takeMessagesUntil(NetworkMessageType::DataSyncRequiredEvent);
     }
 };
 

@@ -11,6 +11,7 @@
 #include "ServerErrorEvent.h"
 #include "ServerPropertyEngine.h"
 #include "TestRegistry.h"
+#include "UnreadableTable.h"
 #include "UserSession.h"
 #include "UserSessionExpirer.h"
 #include "attachment/create/CreateAttachmentRequest.h"
@@ -170,19 +171,15 @@ private Q_SLOTS:
 
     void answersALogInThatCannotBeRead() {
         const QTemporaryDir folder;
-        const QString path = folder.filePath(u"test.db"_s);
-        HandlerFixture server({}, path);
+        HandlerFixture server({}, folder.filePath(u"test.db"_s));
         server.engine->serverPropertyEngine()->setDirectoryServerOptions(
             DirectoryServerOptions(true, HostPort(u"127.0.0.1"_s, 1), false, QString(), QString(), QString(),
                                    QString(), false, 0, DirectoryFieldMapping()));
         ClientFixture client(server.get());
         const LogCapture log;
-        SQLiteDatabase database(path);
-        server.engine->clearStorageCache();
-        database.exec(u"ALTER TABLE USER RENAME TO UNREADABLE"_s);
+        const UnreadableTable table(server.engine, u"USER"_s);
         client.send(LoginRequest(7, u"ann"_s, u"password"_s, ClientType::LinuxDesktop, QString(), true));
         QCOMPARE(client.takeMessagesUntil(NetworkMessageType::LoginResponse).size(), 1);
-        database.exec(u"ALTER TABLE UNREADABLE RENAME TO USER"_s);
     }
 
     void countsRefusedMessagesAsUseOfTheSession() {
