@@ -11,6 +11,7 @@
 #include "UserSessionExpirer.h"
 
 #include <QDateTime>
+#include <QTimer>
 
 #include <chrono>
 
@@ -61,8 +62,8 @@ UserSession::UserSession(qint64 userId, const QByteArray& userSessionId, const C
       m_userIntercomSummary(emptyIntercomSummary(userId)) {
     // The session must be announced before its first key is.
     QTimer::singleShot(0, this, &UserSession::regenerateUdpCryptKey);
-    connect(&m_udpCryptKeyTimer, &QTimer::timeout, this, &UserSession::regenerateUdpCryptKey);
-    m_udpCryptKeyTimer.start(1h);
+    connect(&m_udpCryptKeyTimer, &GreenTimer::timeout, this, &UserSession::regenerateUdpCryptKey);
+    m_udpCryptKeyTimer.start(std::chrono::milliseconds(1h).count());
     qDebug().nospace() << "UserSession created (userId: " << userId << ")";
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ClientType.h"
+#include "GreenTimer.h"
 #include "PingStats.h"
 #include "PushDeliveryContext.h"
 #include "SvcVideoQualityManager.h"
@@ -9,7 +10,6 @@
 #include "UserSessionDiagnosticSettings.h"
 
 #include <QObject>
-#include <QTimer>
 
 class HalcorServer;
 class RemoteControlAccessKeeper;
@@ -111,5 +111,5 @@ private:
     PingStats m_pingStats;
     UserPushNotificationOptions m_userPushNotificationOptions;
     QByteArray m_udpCryptKey;
-    QTimer m_udpCryptKeyTimer;
+    GreenTimer m_udpCryptKeyTimer; // thousands of Qt's own would slow down all others
 };
