@@ -32,8 +32,14 @@ struct World {
             phones.append(session->pushDeliveryContext());
         }
         roomId = server.engine.addRoom(RoomType::Public, members);
-        QTest::qWait(1000); // for the access token
-        service.takeRequests();
+        // Before the access token has come, pushes are dropped.
+        const auto isPush = [](const PushServiceFixture::Request& request) {
+            return request.path.startsWith(QStringLiteral("/v1/"));
+        };
+        do {
+            server->pushNotificationSender()->sendTestPushNotification(phones.constFirst());
+            QTest::qWait(1000);
+        } while (!std::ranges::any_of(service.takeRequests(), isPush));
     }
 
     static HalcorServerConfig config(const PushServiceFixture& service) {

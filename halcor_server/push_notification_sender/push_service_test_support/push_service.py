@@ -1,6 +1,7 @@
 """Answers as the push services of phone makers do, and prints its port and then every request as JSON.
 
-Phones choose their answer by their token: "refused" and "slow" ones are what they say.
+Phones choose their answer by their token: "refused" and "slow" ones are what they say. The first request for a
+"returned" one is handed back unread, over a connection that takes no more.
 """
 
 import json
@@ -17,6 +18,7 @@ from h2.events import DataReceived, RequestReceived, StreamEnded
 APNS_REFUSAL = 400, {"reason": "BadDeviceToken"}
 FCM_REFUSAL = 404, {"error": {"code": 404, "status": "NOT_FOUND", "message": "Requested entity was not found."}}
 EXPIRATION_TIME = 4102444800
+returned = set()
 
 
 def answer(path, body):
@@ -59,6 +61,10 @@ def respond(connection, client_port, stream_id, headers, body):
     url = urlsplit(headers[":path"])
     request = {"connection": client_port, "path": url.path, "query": url.query, "headers": headers, "body": body.decode()}
     print(json.dumps(request), flush=True)
+    if url.path.endswith("/returned") and url.path not in returned:
+        returned.add(url.path)
+        connection.close_connection(last_stream_id=0)
+        return
     response = answer(url.path, body)
     if response:
         connection.send_headers(stream_id, [(":status", str(response[0]))])

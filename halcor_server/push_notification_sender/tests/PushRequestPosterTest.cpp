@@ -34,6 +34,15 @@ private Q_SLOTS:
         QCOMPARE(connectionOf(u"fast"_s), second);
     }
 
+    void repeatsWhatComesBackUnread() {
+        PushServiceFixture service;
+        PushRequestPoster poster(nullptr);
+        const LogCapture log;
+        poster.post(QNetworkRequest(service.url().resolved(QUrl(u"/3/device/returned"_s))), {});
+        const auto pushes = service.waitForPushes(2);
+        QVERIFY(pushes[0].connection != pushes[1].connection);
+    }
+
     void logsAServiceThatIsDown() {
         PushServiceFixture service;
         service.stop();

@@ -5,8 +5,8 @@
 
 #include <QJsonObject>
 
-// All push services in one, on a free port of this machine. A phone whose token begins with "refused" or
-// "slow" is treated so.
+// All push services in one, on a free port of this machine. What a phone is answered depends on
+// its token, as the script tells.
 class PushServiceFixture {
 public:
     struct Request {

@@ -6,7 +6,8 @@
 #include <QJsonObject>
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
-#include <QTimer>
+
+#include <functional>
 
 using namespace Qt::StringLiterals;
 using namespace std::chrono_literals;
@@ -33,33 +34,39 @@ void PushRequestPoster::post(QNetworkRequest request, const QJsonObject& body) {
     m_sinceLastRequest.start();
 
     request.setTransferTimeout(int(m_transferTimeout.count()));
-    QNetworkReply* reply = m_networkAccessManager->post(request, QJsonDocument(body).toJson());
+    send(request, QJsonDocument(body).toJson(), true);
+}
+
+void PushRequestPoster::send(const QNetworkRequest& request, const QByteArray& body, bool mayBeRepeated) {
+    QNetworkReply* reply = m_networkAccessManager->post(request, body);
     ++m_runningRequests;
-    connect(reply, &QObject::destroyed, this, [this] {
+    connect(reply, &QObject::destroyed, this, [this, manager = m_networkAccessManager] {
         --m_runningRequests;
         Q_EMIT requestFinished();
     });
     connect(reply, &QNetworkReply::sslErrors, this, [this](const QList<QSslError>& errors) {
         m_failureLog.critical(NetworkToStringHelper::toString(errors));
     });
-    connect(reply, &QNetworkReply::finished, this, [this, reply] { onFinished(reply); });
+    connect(reply, &QNetworkReply::finished, this, [=, this] {
+        const QNetworkReply::NetworkError error = reply->error();
+        const bool isReturned = error == QNetworkReply::ContentReSendError;
+        // Qt goes on using a connection that swallows everything, and one that takes no more requests.
+        if ((isReturned || error == QNetworkReply::OperationCanceledError) &&
+            reply->manager() == m_networkAccessManager.get())
+            renewConnections();
+        if (isReturned && mayBeRepeated)
+            send(request, body, false);
+        else if (error != QNetworkReply::NoError)
+            m_failureLog.warning("Cannot send push notification: "_L1 +
+                                 NetworkToStringHelper::failureOf(reply));
+    });
 }
 
 // A firewall that has forgotten an idle connection swallows everything sent over it. Clearing
-// the connections would also end the requests that run, so those keep the old ones for a while.
+// the connections would also end the requests that run, so those keep the old ones.
 void PushRequestPoster::renewConnections() {
-    if (m_networkAccessManager)
-        QTimer::singleShot(2 * m_transferTimeout, m_networkAccessManager, &QObject::deleteLater);
-    m_networkAccessManager = new QNetworkAccessManager(this);
+    m_networkAccessManager = {new QNetworkAccessManager(this), std::mem_fn(&QObject::deleteLater)};
     m_networkAccessManager->setAutoDeleteReplies(true);
-}
-
-void PushRequestPoster::onFinished(QNetworkReply* reply) {
-    if (reply->error() == QNetworkReply::NoError)
-        return;
-    if (reply->error() == QNetworkReply::OperationCanceledError && reply->manager() == m_networkAccessManager)
-        renewConnections();
-    m_failureLog.warning("Cannot send push notification: "_L1 + NetworkToStringHelper::failureOf(reply));
 }
 
 } // namespace push_notification_sender_impl

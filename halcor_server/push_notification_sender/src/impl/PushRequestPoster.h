@@ -6,9 +6,9 @@
 #include <QObject>
 
 #include <chrono>
+#include <memory>
 
 class QNetworkAccessManager;
-class QNetworkReply;
 class QNetworkRequest;
 
 namespace push_notification_sender_impl {
@@ -30,12 +30,13 @@ Q_SIGNALS:
     void requestFinished();
 
 private:
+    // What a service hands back unread when it closes a connection is sent once more.
+    void send(const QNetworkRequest& request, const QByteArray& body, bool mayBeRepeated);
     void renewConnections();
-    void onFinished(QNetworkReply* reply);
 
     const std::chrono::milliseconds m_transferTimeout;
     int m_runningRequests = 0;
-    QNetworkAccessManager* m_networkAccessManager = nullptr;
+    std::shared_ptr<QNetworkAccessManager> m_networkAccessManager; // also held by its requests
     QElapsedTimer m_sinceLastRequest;
     PushFailureLog m_failureLog;
 };
