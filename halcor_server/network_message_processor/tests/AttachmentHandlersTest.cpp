@@ -87,6 +87,7 @@ private Q_SLOTS:
         };
         QCOMPARE(rename(u"  new name "_s), QString());
         QCOMPARE(rename(u" \t"_s), u"Attachment filename cannot be empty"_s);
+        QCOMPARE(rename(QString(2'000'000, u'x')), u"Attachment filename is too long"_s);
         QCOMPARE(attachment(attachmentId).fileName(), u"new name"_s);
     }
 

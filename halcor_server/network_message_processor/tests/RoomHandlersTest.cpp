@@ -61,6 +61,8 @@ private Q_SLOTS:
 
         const auto refused = server.ask<CreatePublicRoomResponse>(CreatePublicRoomRequest(7, u" \t "_s), ann);
         QCOMPARE(refused.error().errorText(), u"Room name is empty."_s);
+        const CreatePublicRoomRequest endless(7, QString(2'000'000, u'x'));
+        QCOMPARE(server.errorOf<CreatePublicRoomResponse>(endless, ann), u"Room name is too long."_s);
         QCOMPARE(refused.createdRoomId(), -1);
     }
 
@@ -124,6 +126,9 @@ private Q_SLOTS:
         const Room renamed = roomAfter(RenamePublicRoomRequest(7, roomId, u" Cellar "_s), RenameResponse());
         QCOMPARE(renamed.roomName(), u" Cellar "_s);
         QVERIFY(renamed.lastModifiedUtcMillis() > renamed.createdUtcMillis());
+        QCOMPARE(server.errorOf<RenamePublicRoomResponse>(
+                     RenamePublicRoomRequest(7, roomId, QString(2'000'000, u'x')), ann),
+                 u"Room name is too long."_s);
         QVERIFY(roomAfter(RenamePublicRoomRequest(7, 99, u"Cellar"_s), RenameResponse()).isNull());
 
         RoomPermissions permissions;

@@ -37,6 +37,10 @@ class CreateAttachmentRequestHandler : public Handler<CreateAttachmentRequest, C
             qCritical() << "Attempt to create attachments for non-existent TextMessage.";
             return answer(Attachment());
         }
+        if (m_request.fileName().size() > MessageLimits::MaxNameLength) {
+            qCritical() << "Attempt to create an attachment with an endless name.";
+            return answer(Attachment());
+        }
         const Attachment attachment = engine()->attachmentEngine()->createAttachment(
             textMessage.textMessageId(), m_request.fileName(), m_request.fileSize());
         if (attachment.isNull()) {
@@ -115,6 +119,8 @@ class RenameAttachmentRequestHandler
         const QString fileName = m_request.attachmentFileName().trimmed();
         if (fileName.isEmpty())
             return u"Attachment filename cannot be empty"_s;
+        if (fileName.size() > MessageLimits::MaxNameLength)
+            return u"Attachment filename is too long"_s;
         attachment->setFileName(fileName);
         return QString();
     }

@@ -43,11 +43,17 @@ Room newPublicRoom(qint64 roomId, const QString& roomName) {
     return Room(roomId, RoomType::Public, roomName, RoomProperties(), now, now);
 }
 
+QString findLengthError(const QString& roomName) {
+    return roomName.size() > MessageLimits::MaxNameLength ? u"Room name is too long."_s : QString();
+}
+
 class CreatePublicRoomRequestHandler : public Handler<CreatePublicRoomRequest, CreatePublicRoomResponse> {
     Response handle() override {
         const QString roomName = m_request.roomName().trimmed();
         if (roomName.isEmpty())
             return failure(u"Room name is empty."_s);
+        if (const QString error = findLengthError(roomName); !error.isEmpty())
+            return failure(error);
 
         RoomEngine* roomEngine = engine()->roomEngine();
         const qint64 roomId = roomEngine->nextRoomId();
@@ -69,6 +75,8 @@ class ClonePublicRoomRequestHandler : public Handler<ClonePublicRoomRequest, Clo
         const qint64 originalRoomId = m_request.roomIdToBeCloned();
         if (roomEngine->findRoomByRoomId(originalRoomId).isNull())
             return failure(EngineError::msgRoomNotFoundByRoomId(originalRoomId));
+        if (const QString error = findLengthError(m_request.clonedRoomName()); !error.isEmpty())
+            return failure(error);
 
         const qint64 roomId = roomEngine->nextRoomId();
         UserToRoomRelationSet members;
@@ -146,6 +154,8 @@ class RoomChangeHandler : public Handler<RequestType, ResponseType> {
             qCritical() << EngineError::msgRoomNotFoundByRoomId(roomId);
             return this->failure(EngineError::msgRoomNotFoundByRoomId(roomId));
         }
+        if (const QString error = findError(); !error.isEmpty())
+            return this->failure(error);
         if (change(&room)) {
             room.setLastModifiedUtcMillis(QDateTime::currentMSecsSinceEpoch());
             roomEngine->updateRoom(room);
@@ -153,12 +163,15 @@ class RoomChangeHandler : public Handler<RequestType, ResponseType> {
         return this->answer();
     }
 
+    // What is wrong with the request, or nothing.
+    virtual QString findError() const { return QString(); }
     // False when there is nothing to store.
     virtual bool change(Room* room) const = 0;
 };
 
 class RenamePublicRoomRequestHandler
     : public RoomChangeHandler<RenamePublicRoomRequest, RenamePublicRoomResponse> {
+    QString findError() const override { return findLengthError(m_request.roomName()); }
     bool change(Room* room) const override {
         room->setRoomName(m_request.roomName());
         return true;

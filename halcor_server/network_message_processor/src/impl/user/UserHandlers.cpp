@@ -157,9 +157,8 @@ class SetUserProfileFieldsRequestHandler
         properties.setSocialProfileUrls(profile.socialProfileUrls());
         properties.setPostalAddresses(profile.postalAddresses());
         user->setProperties(properties);
-        // Clients fetch everybody's at once: a few endless ones would make an answer that none of them reads.
-        constexpr qsizetype MaxSize = 64 * 1024;
-        return properties.toByteArray().size() > MaxSize ? u"The profile is too long."_s : QString();
+        return properties.toByteArray().size() > MessageLimits::MaxProfileSize ? u"The profile is too long."_s
+                                                                               : QString();
     }
 };
 
