@@ -1,8 +1,10 @@
 #pragma once
 
+#include <functional>
+
 // What the program takes its memory from.
 class Allocator {
 public:
-    // Gives back to the system what is kept for later.
-    static void returnFreeMemory();
+    // Runs the function. What that frees goes back to the system at once instead of being kept for later.
+    static void freeForGood(const std::function<void()>& function);
 };

@@ -60,8 +60,8 @@ std::unique_ptr<Engine> openEngine(const QString& databasePath) {
 
 } // namespace
 
-HalcorServerApp::HalcorServerApp(int& argc, char** argv, const std::function<void()>& returnFreeMemory)
-    : GuardedCoreApplication(argc, argv), m_returnFreeMemory(returnFreeMemory) {
+HalcorServerApp::HalcorServerApp(int& argc, char** argv, const HalcorServerConfig::Freeing& freeForGood)
+    : GuardedCoreApplication(argc, argv), m_freeForGood(freeForGood) {
     QThread::currentThread()->setObjectName("MainThread"_L1);
     new EventLoopFreezeLogger(this);
     setOrganizationName(u"Halcor"_s);
@@ -130,7 +130,7 @@ int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {
 
     HalcorServerConfig config = commandLine.serverConfig;
     config.attachmentsDirPath = QFileInfo(engine->databaseFilePathName()).absolutePath() + "/attachments"_L1;
-    config.returnFreeMemory = m_returnFreeMemory;
+    config.freeForGood = m_freeForGood;
     HalcorServer server(config, engine, nullptr);
     auto* processor = new NetworkMessageProcessor(&server, &server);
     connect(&server, &HalcorServer::networkMessage, processor, &NetworkMessageProcessor::onNetworkMessage);

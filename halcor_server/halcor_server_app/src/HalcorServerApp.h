@@ -4,7 +4,6 @@
 #include "Engine.h"
 #include "GuardedCoreApplication.h"
 
-#include <functional>
 #include <memory>
 
 // The process: reads its command line, opens the stored data and serves clients until it is stopped.
@@ -12,8 +11,7 @@ class HalcorServerApp : public GuardedCoreApplication {
     Q_OBJECT
 
 public:
-    // The function gives freed memory back to the system.
-    HalcorServerApp(int& argc, char** argv, const std::function<void()>& returnFreeMemory);
+    HalcorServerApp(int& argc, char** argv, const HalcorServerConfig::Freeing& freeForGood);
 
     // Gives the exit code.
     int run();
@@ -23,5 +21,5 @@ private:
     int runCommand(const CommandLine& commandLine, std::unique_ptr<Engine> engine) const;
     int serve(const CommandLine& commandLine, Engine* engine);
 
-    const std::function<void()> m_returnFreeMemory;
+    const HalcorServerConfig::Freeing m_freeForGood;
 };

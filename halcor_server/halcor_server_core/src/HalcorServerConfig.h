@@ -9,6 +9,9 @@
 
 // What the program and its command line decide for as long as the process runs.
 struct HalcorServerConfig {
+    // Runs a function, and gives what that frees back to the system.
+    using Freeing = std::function<void(const std::function<void()>& function)>;
+
     HostPort listenHostPort = {};
     SslArgs sslArgs = {};
     bool isCloudModeEnabled = false;
@@ -17,6 +20,5 @@ struct HalcorServerConfig {
     qint32 mobileSessionTimeoutInSec = 604800;
     PushServices pushServices = {};
     std::chrono::milliseconds mailServerTimeout = std::chrono::seconds(15);
-    // Which the allocator keeps otherwise.
-    std::function<void()> returnFreeMemory = [] {};
+    Freeing freeForGood = [](const std::function<void()>& function) { function(); };
 };

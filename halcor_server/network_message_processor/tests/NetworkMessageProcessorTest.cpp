@@ -198,7 +198,7 @@ private Q_SLOTS:
 
     void countsMessagesWhoseHandlersFail() {
         HalcorServerConfig config;
-        config.returnFreeMemory = [] { throw std::bad_alloc(); };
+        config.freeForGood = [](const auto&) { throw std::bad_alloc(); };
         HandlerFixture server(config);
         ClientFixture client(server.get(), server.addSession(server.engine.addUser(u"admin"_s, true)));
         LogCapture log;

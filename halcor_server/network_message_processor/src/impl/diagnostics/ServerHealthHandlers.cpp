@@ -41,8 +41,7 @@ private:
 class ClearStorageCacheRequestHandler : public Handler<ClearStorageCacheRequest, ClearStorageCacheResponse> {
     Response handle() override {
         const qint64 ramUseBefore = RamInfo::fetch().ramUsedByCurrentProcess();
-        engine()->clearStorageCache();
-        server()->config().returnFreeMemory();
+        server()->config().freeForGood([this] { engine()->clearStorageCache(); });
         return answer(ramUseBefore, RamInfo::fetch().ramUsedByCurrentProcess());
     }
 };
