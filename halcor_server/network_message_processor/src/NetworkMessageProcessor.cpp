@@ -10,12 +10,12 @@
 #include "Requester.h"
 #include "ServerErrorEvent.h"
 #include "TcpConnection.h"
+#include "TurnQueue.h"
 #include "User.h"
 #include "UserEngine.h"
 #include "UserSession.h"
 #include "UserSessionExpirer.h"
 #include "UserSessionPool.h"
-#include "handshake_login_logout/login/DirectoryLoginQueue.h"
 #include "user_registration/EmailAddressVerificationDataPool.h"
 
 #include <QThreadPool>
@@ -70,7 +70,7 @@ NetworkMessageProcessor::NetworkMessageProcessor(HalcorServer* server, QObject* 
       m_origin{.server = server,
                .parent = this,
                .attachmentFileStorage = new AttachmentFileStorage(server, this),
-               .directoryLoginQueue = new DirectoryLoginQueue(this),
+               .directoryQueue = new TurnQueue(100, this),
                .verificationDataPool = new EmailAddressVerificationDataPool(this),
                // The application's common pool may be busy for minutes with the checksums of large files.
                .threadPool = new QThreadPool(this)},

@@ -19,6 +19,11 @@ UserSession* RequestHandler::findRequesterSession() const {
     return server()->userSessionPool()->findUserSessionByUserSessionId(m_origin.userSessionId);
 }
 
+NetworkId RequestHandler::requesterNetwork() const {
+    const TcpConnection* connection = findRequesterConnection();
+    return networkIdOf(connection ? connection->peerAddress() : QHostAddress());
+}
+
 void RequestHandler::sendToRequester(const NetworkMessage& message) const {
     if (TcpConnection* connection = findRequesterConnection())
         connection->sendToClient(message);
@@ -29,11 +34,16 @@ void RequestHandler::holdBackNextMessages() {
         m_delayTicket = connection->delayNextMessages();
 }
 
+void RequestHandler::endWithConnection() {
+    if (const TcpConnection* connection = findRequesterConnection())
+        connect(connection, &QObject::destroyed, this, &QObject::deleteLater);
+}
+
 void RequestHandler::whenThereIsRoom(const std::function<void()>& answer) {
     TcpConnection* connection = findRequesterConnection();
     if (!connection)
         return answer();
-    connect(connection, &QObject::destroyed, this, &QObject::deleteLater);
+    endWithConnection();
     connection->answerWhenThereIsRoom([this, answer](const Ticket& ticket) {
         m_origin.answerTicket = ticket;
         answer();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "NetworkId.h"
 #include "Ticket.h"
 #include "core/Request.h"
 #include "core/Response.h"
@@ -17,8 +18,8 @@ class TcpConnection;
 class UserSession;
 
 namespace network_message_processor_impl {
-class DirectoryLoginQueue;
 class EmailAddressVerificationDataPool;
+class TurnQueue;
 } // namespace network_message_processor_impl
 
 // Serves one request: it is made for it, answers it once and deletes itself.
@@ -34,7 +35,7 @@ public:
         // Owns the handler, and made what follows for all handlers before any of them: it ends first.
         QObject* parent = nullptr;
         AttachmentFileStorage* attachmentFileStorage = nullptr;
-        network_message_processor_impl::DirectoryLoginQueue* directoryLoginQueue = nullptr;
+        network_message_processor_impl::TurnQueue* directoryQueue = nullptr;
         network_message_processor_impl::EmailAddressVerificationDataPool* verificationDataPool = nullptr;
         QThreadPool* threadPool = nullptr;
 
@@ -64,12 +65,15 @@ protected:
     // Null when it is gone, or was never there. Ask again after every wait.
     TcpConnection* findRequesterConnection() const;
     UserSession* findRequesterSession() const;
+    NetworkId requesterNetwork() const;
     // Events that are for the requester alone.
     void sendToRequester(const NetworkMessage& message) const;
 
     // Until the handler ends, no more is read from its client than is on its way already. For whoever waits:
     // nobody may have any number of requests wait at once.
     void holdBackNextMessages();
+    // For answers that nobody else would take.
+    void endWithConnection();
     // For large answers that are not ready at once, in place of HasLargeAnswer: the requests behind them
     // don't wait for them. The handler ends when the client leaves before there is room.
     void whenThereIsRoom(const std::function<void()>& answer);

@@ -1,6 +1,6 @@
 #include "DirectoryServerProcess.h"
-#include "DirectoryServerSession.h"
 #include "DirectoryServerSettings.h"
+#include "FullDiskFixture.h"
 #include "HandlerFixture.h"
 #include "ServerPropertyEngine.h"
 #include "TestRegistry.h"
@@ -9,14 +9,17 @@
 #include "UserSessionPool.h"
 #include "handshake_login_logout/LoginRequest.h"
 #include "handshake_login_logout/LoginResponse.h"
-#include "handshake_login_logout/login/DirectoryLoginQueue.h"
+#include "user/UsersByUserIdsRequest.h"
+#include "user/UsersByUserIdsResponse.h"
 
 #include <QTcpServer>
 #include <QTcpSocket>
+#include <QTemporaryDir>
+
+#include <numeric>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
-using namespace network_message_processor_impl;
 
 namespace {
 
@@ -89,6 +92,31 @@ private Q_SLOTS:
         QCOMPARE(third.userId(), ann.userId());
     }
 
+    // Only whoever has logged in may send so much at once.
+    void holdsBackWhatComesBehindTheLogin() {
+        const LogCapture log;
+        const HandlerFixture server;
+        useDirectory(server, m_directory->port());
+        ClientFixture client(server.get());
+        client.send(loginOf(u"ann"_s, u"ann's"_s));
+        QList<qint64> userIds(20'000);
+        std::iota(userIds.begin(), userIds.end(), 1);
+        const UsersByUserIdsRequest request(2, FlatSet<qint64>(userIds));
+        QCOMPARE(client.ask<UsersByUserIdsResponse>(request).requestId(), 2);
+    }
+
+    void answersAlsoWhenTheDiskIsFull() {
+        const QTemporaryDir directory;
+        const QString path = directory.filePath(u"database"_s);
+        const LogCapture log;
+        const HandlerFixture server({}, path);
+        useDirectory(server, m_directory->port());
+        const FullDiskFixture disk(path, {u"USER"_s});
+        ClientFixture client(server.get());
+        QCOMPARE(client.ask<LoginResponse>(loginOf(u"ann"_s, u"ann's"_s)).status().name(),
+                 u"DirectoryServerUnavailableError"_s);
+    }
+
     void namesWhatIsWrongWithTheDirectory() {
         const LogCapture log;
         const HandlerFixture server;
@@ -148,37 +176,24 @@ private Q_SLOTS:
         QCOMPARE(accept(), 101);
     }
 
-    void letsNoNetworkKeepTheOthersOut() {
-        using Routine = LoginViaDirectoryServerRoutine;
+    void endsLoginsWithTheirClientAndWithTheServer() {
         const LogCapture log;
-        const HandlerFixture server;
+        HandlerFixture server;
         QTcpServer silentDirectory;
         silentDirectory.listen(QHostAddress::LocalHost);
         useDirectory(server, silentDirectory.serverPort());
-        auto* queue = new DirectoryLoginQueue(server.get());
-        QList<const Routine*> refused;
-        const auto login = [&](const QString& clientAddress) {
-            auto* routine = new Routine(loginOf(u"ann"_s, u"secret"_s), server.get(), queue);
-            connect(routine, &Routine::done, this, [&refused, routine] { refused.append(routine); });
-            queue->start(routine, QHostAddress(clientAddress));
-            return routine;
-        };
-        QList<const Routine*> floods;
-        for (int number = 0; number < 10'100; ++number)
-            floods.append(login(u"2001:db8::%1"_s.arg(number, 0, 16)));
-        QVERIFY(refused.isEmpty());
-        const Routine* other = login(u"192.0.2.1"_s);
-        QCOMPARE(refused, QList({floods.last()}));
-        const Routine* late = login(u"2001:db8::1"_s);
-        QCOMPARE(refused, QList({floods.last(), late}));
+        ClientFixture client(server.get());
+        client.send(loginOf(u"ann"_s, u"ann's"_s));
+        QTRY_VERIFY(silentDirectory.hasPendingConnections());
+        const QTcpSocket* connection = silentDirectory.nextPendingConnection();
+        client.disconnect();
+        QTRY_COMPARE(connection->state(), QAbstractSocket::UnconnectedState);
 
-        const auto isStarted = [](const Routine* routine) {
-            return routine->findChild<DirectoryServerSession*>() != nullptr;
-        };
-        QVERIFY(!isStarted(other));
-        delete floods.takeFirst();
-        delete floods.takeFirst();
-        QVERIFY(isStarted(other));
+        const QPointer<RequestHandler> handler =
+            server.processor()->tryCreateRequestHandler(loginOf(u"ann"_s, u"ann's"_s));
+        handler->startAndDeleteLater();
+        server.stop();
+        QVERIFY(!handler);
     }
 };
 

@@ -19,6 +19,8 @@
 #include "handshake_login_logout/RenewWebApiAccessTokenRequest.h"
 #include "handshake_login_logout/RenewWebApiAccessTokenResponse.h"
 #include "room/CreatePublicRoomRequest.h"
+#include "user/UsersByUserIdsRequest.h"
+#include "user/UsersByUserIdsResponse.h"
 #include "voip/SetVoIPDeviceTokenRequest.h"
 
 #include <QCryptographicHash>
@@ -138,6 +140,14 @@ private Q_SLOTS:
         QCOMPARE(server->userSessionPool()->userSessionCount(), 0);
     }
 
+    void servesRequestsRightBehindTheLogin() {
+        HandlerFixture server;
+        addUser(server, u"ann"_s, u"secret"_s);
+        ClientFixture client(server.get());
+        client.send(loginOf(ClientType::Windows));
+        QCOMPARE(client.ask<UsersByUserIdsResponse>(UsersByUserIdsRequest(2, {1})).requestId(), 2);
+    }
+
     void tellsReturningClientsTheirKey() {
         HandlerFixture server;
         const UserSession* session = server.addSession(1, ClientType::iOS, u"token"_s);
@@ -151,15 +161,6 @@ private Q_SLOTS:
         const auto key = std::ranges::find_if(messages, isOf(NetworkMessageType::UdpCryptKeyChangedEvent));
         QVERIFY(std::any_of(messages.begin(), key, isOf(NetworkMessageType::InitConnectionResponse)));
         QCOMPARE(key->dynamicCast<UdpCryptKeyChangedEvent>()->udpCryptKey(), session->udpCryptKey());
-    }
-
-    void endsLoginsWithTheServer() {
-        HandlerFixture server;
-        const QPointer<RequestHandler> handler =
-            server.processor()->tryCreateRequestHandler(loginOf(ClientType::Windows));
-        handler->startAndDeleteLater();
-        server.stop();
-        QVERIFY(!handler);
     }
 
     void recognisesPhonesByTheirToken() {

@@ -1,9 +1,7 @@
-#include "DirectoryLoginQueue.h"
 #include "DirectoryServerOptions.h"
 #include "Engine.h"
-#include "ExecutionMonitor.h"
 #include "HalcorServer.h"
-#include "LoginViaLocalDatabaseRoutine.h"
+#include "LoginViaDirectoryServerRoutine.h"
 #include "RequestHandlerFactory.h"
 #include "ServerPropertyEngine.h"
 #include "TcpConnection.h"
@@ -14,8 +12,6 @@
 #include "UserSessionUtil.h"
 #include "handshake_login_logout/LoginRequest.h"
 
-#include <QTimer>
-
 using namespace client_server_protocol;
 
 namespace network_message_processor_impl {
@@ -25,20 +21,13 @@ namespace {
 class LoginRequestHandler : public AsynchronousHandler<LoginRequest, LoginResponse> {
 public:
     void startAndDeleteLater() override {
-        // When all clients come back at once, other messages get their turn in between.
-        QTimer::singleShot(0, this, [this] {
-            if (ExecutionMonitor::execute([this] { login(); }) != 0)
-                deleteLater();
-        });
+        if (isDirectoryAsked())
+            loginViaDirectoryServer();
+        else
+            onLoginDone(LoginViaLocalDatabaseRoutine::login(m_request, server()));
     }
 
 private:
-    void login() {
-        if (isDirectoryAsked())
-            return loginViaDirectoryServer();
-        onLoginDone(LoginViaLocalDatabaseRoutine::login(m_request, server()));
-    }
-
     // The directory knows the passwords of those who come from it, and may know who is still unknown here.
     bool isDirectoryAsked() const {
         if (!engine()->serverPropertyEngine()->directoryServerOptions().isDirectoryServerEnabled())
@@ -48,10 +37,11 @@ private:
     }
 
     void loginViaDirectoryServer() {
+        holdBackNextMessages();
+        endWithConnection();
         auto* routine = new LoginViaDirectoryServerRoutine(m_request, server(), this);
         connect(routine, &LoginViaDirectoryServerRoutine::done, this, &LoginRequestHandler::onLoginDone);
-        const TcpConnection* connection = findRequesterConnection();
-        origin().directoryLoginQueue->start(routine, connection ? connection->peerAddress() : QHostAddress());
+        routine->startInTurn(origin().directoryQueue, requesterNetwork());
     }
 
     void onLoginDone(const LoginViaLocalDatabaseRoutine::Result& result) {
