@@ -17,6 +17,7 @@
 #include "UserSessionExpirer.h"
 #include "UserSessionPool.h"
 #include "user_registration/EmailAddressVerificationDataPool.h"
+#include "user_registration/RegistrationLimits.h"
 
 #include <QThreadPool>
 
@@ -71,7 +72,9 @@ NetworkMessageProcessor::NetworkMessageProcessor(HalcorServer* server, QObject* 
                .parent = this,
                .attachmentFileStorage = new AttachmentFileStorage(server, this),
                .directoryQueue = new TurnQueue(100, this),
+               .codeMailQueue = new TurnQueue(20, this),
                .verificationDataPool = new EmailAddressVerificationDataPool(this),
+               .registrationLimits = new RegistrationLimits(this),
                // The application's common pool may be busy for minutes with the checksums of large files.
                .threadPool = new QThreadPool(this)},
       m_statistician(new NetworkMessageStatistician(u"[TCP] NetworkMessageStatistician"_s, this)) {}

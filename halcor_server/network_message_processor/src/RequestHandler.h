@@ -19,6 +19,7 @@ class UserSession;
 
 namespace network_message_processor_impl {
 class EmailAddressVerificationDataPool;
+class RegistrationLimits;
 class TurnQueue;
 } // namespace network_message_processor_impl
 
@@ -36,7 +37,9 @@ public:
         QObject* parent = nullptr;
         AttachmentFileStorage* attachmentFileStorage = nullptr;
         network_message_processor_impl::TurnQueue* directoryQueue = nullptr;
+        network_message_processor_impl::TurnQueue* codeMailQueue = nullptr;
         network_message_processor_impl::EmailAddressVerificationDataPool* verificationDataPool = nullptr;
+        network_message_processor_impl::RegistrationLimits* registrationLimits = nullptr;
         QThreadPool* threadPool = nullptr;
 
         QByteArray connectionId = {}; // empty when the request came by other means than a client's connection
@@ -85,6 +88,7 @@ protected:
     // Does so with a response that takes long to make. Its maker runs on a thread of the pool:
     // it may read the handler's request and its own copies, and nothing else.
     void finalizeFromThreadPool(const std::function<QSharedPointer<const Response>()>& createResponse);
+    bool isFinalized() const { return m_isFinalized; }
 
 private:
     Origin m_origin;

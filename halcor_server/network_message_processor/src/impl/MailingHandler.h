@@ -13,10 +13,15 @@ namespace network_message_processor_impl {
 // has kept silent for too long.
 template <class RequestType, class ResponseType>
 class MailingHandler : public AsynchronousHandler<RequestType, ResponseType> {
+public:
+    void startAndDeleteLater() final {
+        QObject::connect(&m_timer, &QTimer::timeout, this, [this] { this->finalize(answerToTimeout()); });
+        m_timer.start(this->server()->config().mailServerTimeout);
+        start();
+    }
+
 protected:
     void sendMail(const SmtpServerOptions& options, const EmailMessage& message) {
-        QTimer::singleShot(this->server()->config().mailServerTimeout, this,
-                           [this] { this->finalize(answerToTimeout()); });
         auto* client = new SmtpClient({.host = options.smtpServerHost(),
                                        .port = options.smtpServerPort(),
                                        .userName = options.userName(),
@@ -29,8 +34,11 @@ protected:
     }
 
 private:
+    virtual void start() = 0;
     virtual ResponseType answerTo(const SmtpClientError& error) const = 0;
     virtual ResponseType answerToTimeout() const = 0;
+
+    QTimer m_timer;
 };
 
 } // namespace network_message_processor_impl

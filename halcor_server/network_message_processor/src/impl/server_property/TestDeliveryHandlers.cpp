@@ -33,8 +33,7 @@ class TestPushNotificationRequestHandler
 };
 
 class SendTestEmailRequestHandler : public MailingHandler<SendTestEmailRequest, SendTestEmailResponse> {
-public:
-    void startAndDeleteLater() override {
+    void start() override {
         const SmtpServerOptions options = engine()->serverPropertyEngine()->smtpServerOptions();
         const QString& recipient = m_request.recipientEmailAddress();
         if (!options.isValidForEmailing())
@@ -50,7 +49,6 @@ public:
                  u"If you receive this message, it means that SMTP for Halcor server settings are correct."_s});
     }
 
-private:
     Response answerTo(const SmtpClientError& error) const override { return answer(error.description()); }
     Response answerToTimeout() const override { return answerTo(SmtpClientError::ConnectionError); }
 };

@@ -1,5 +1,6 @@
 #include "EmailAddressVerificationDataPool.h"
 
+#include "EmailAddressKey.h"
 #include "RandomUtil.h"
 
 #include <QDateTime>
@@ -25,11 +26,12 @@ EmailAddressVerificationDataPool::EmailAddressVerificationDataPool(QObject* pare
 }
 
 QString EmailAddressVerificationDataPool::insert(const QString& userName, const QString& emailAddress) {
+    const QString key = emailAddressKey(emailAddress);
     m_entries.removeIf([&](const EmailAddressVerificationData& data) {
-        return data.userName == userName || data.emailAddress == emailAddress;
+        return data.userName == userName || data.emailAddressKey == key;
     });
     const QString code = QString::fromLatin1(RandomUtil::randomByteArray(8).toHex().toUpper());
-    m_entries.append({userName, emailAddress, code, QDateTime::currentMSecsSinceEpoch()});
+    m_entries.append({userName, emailAddress, key, code, QDateTime::currentMSecsSinceEpoch()});
     if (!m_timer.isActive())
         m_timer.start(1s);
     return code;

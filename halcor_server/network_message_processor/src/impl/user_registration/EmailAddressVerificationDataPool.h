@@ -8,6 +8,7 @@ namespace network_message_processor_impl {
 struct EmailAddressVerificationData {
     QString userName = {};
     QString emailAddress = {};
+    QString emailAddressKey = {};
     QString verificationCode = {};
     qint64 createdUtcMillis = 0;
 };

@@ -1,13 +1,17 @@
+#include "DirectoryServerOptions.h"
+#include "DirectoryUserSearch.h"
 #include "EmailAddressVerificationDataPool.h"
 #include "Engine.h"
 #include "HalcorServer.h"
-#include "HalcorUserNameInputValidator.h"
 #include "MailingHandler.h"
 #include "PasswordInputValidator.h"
+#include "RegistrationLimits.h"
 #include "RequestHandlerFactory.h"
 #include "ServerPropertyEngine.h"
+#include "TurnQueue.h"
 #include "User.h"
 #include "UserEngine.h"
+#include "UserNameInputValidator.h"
 #include "UserSelfRegistrationOptions.h"
 #include "user_registration/IsUserNameAvailableRequest.h"
 #include "user_registration/IsUserNameAvailableResponse.h"
@@ -28,6 +32,18 @@ namespace network_message_processor_impl {
 
 namespace {
 
+// The directory's people have their names in lower case here, and may type them in any other: nobody else
+// gets one of those.
+bool isTaken(const QString& userName, const Engine* engine) {
+    const UserEngine* userEngine = engine->userEngine();
+    return !userEngine->findUserByUserName(userName).isNull() ||
+           !userEngine->findUserByUserName(userName.toLower()).isNull();
+}
+
+bool isAvailable(const QString& userName, const Engine* engine) {
+    return UserNameInputValidator(nullptr).validate(userName).isValid() && !isTaken(userName, engine);
+}
+
 class UserSelfRegistrationRequirementsRequestHandler
     : public Handler<UserSelfRegistrationRequirementsRequest, UserSelfRegistrationRequirementsResponse> {
     Response handle() override {
@@ -39,10 +55,7 @@ class UserSelfRegistrationRequirementsRequestHandler
 
 class IsUserNameAvailableRequestHandler
     : public Handler<IsUserNameAvailableRequest, IsUserNameAvailableResponse> {
-    Response handle() override {
-        return answer(
-            HalcorUserNameInputValidator(engine(), nullptr).validate(m_request.userName()).isValid());
-    }
+    Response handle() override { return answer(isAvailable(m_request.userName(), engine())); }
 };
 
 class SendEmailAddressVerificationCodeRequestHandler
@@ -50,8 +63,7 @@ class SendEmailAddressVerificationCodeRequestHandler
                             SendEmailAddressVerificationCodeResponse> {
     using Error = SendEmailAddressVerificationCodeError;
 
-public:
-    void startAndDeleteLater() override {
+    void start() override {
         if (const Error error = refusal(); error != Error::NoError)
             return finalize(answer(error, QString()));
         // Strangers could write any text into the organisation's mail.
@@ -59,18 +71,18 @@ public:
         if (!userName.isValid())
             return finalize(answer(Error(Error::EmailSendingError), userName.message()));
 
-        // They could also have any number of connections opened.
-        constexpr int MaxMailsUnderWay = 20;
         constexpr int MaxAddressSize = 254;
-        auto* pool = origin().verificationDataPool;
-        if (pool->findChildren<RequestHandler*>(Qt::FindDirectChildrenOnly).size() >= MaxMailsUnderWay ||
-            m_request.emailAddress().size() > MaxAddressSize)
-            return finalize(answer(Error(Error::EmailSendingError), QString()));
-        setParent(pool);
-        sendCode(pool->insert(m_request.userName(), m_request.emailAddress()));
+        if (m_request.emailAddress().size() > MaxAddressSize ||
+            !origin().registrationLimits->takeCodeMail(requesterNetwork(), m_request.emailAddress()))
+            return refuse();
+        endWithConnection();
+        origin().codeMailQueue->add(
+            {.owner = this, .start = [this] { sendCode(); }, .refuse = [this] { refuse(); }},
+            requesterNetwork());
     }
 
-private:
+    void refuse() { finalize(answer(Error(Error::EmailSendingError), QString())); }
+
     Error refusal() const {
         const UserSelfRegistrationOptions options =
             engine()->serverPropertyEngine()->userSelfRegistrationOptions();
@@ -78,7 +90,7 @@ private:
             return Error::UserSelfRegistrationDisabled;
         if (!options.isEmailVerificationRequired())
             return Error::EmailAddressVerificationDisabled;
-        if (!engine()->userEngine()->findUserByUserName(m_request.userName()).isNull())
+        if (isTaken(m_request.userName(), engine()))
             return Error::UsernameIsAlreadyInUse;
         if (!engine()->userEngine()->findUserByEmailAddress(m_request.emailAddress()).isNull())
             return Error::EmailAddressIsAlreadyInUse;
@@ -87,7 +99,11 @@ private:
         return Error::NoError;
     }
 
-    void sendCode(const QString& code) {
+    void sendCode() {
+        if (isFinalized())
+            return; // it has waited for too long
+        const QString code =
+            origin().verificationDataPool->insert(m_request.userName(), m_request.emailAddress());
         const SmtpServerOptions options = engine()->serverPropertyEngine()->smtpServerOptions();
         const QString& senderName = options.senderDisplayName();
         sendMail(options,
@@ -115,30 +131,80 @@ class CheckEmailAddressVerificationCodeRequestHandler
 };
 
 class UserSelfRegistrationRequestHandler
-    : public Handler<UserSelfRegistrationRequest, UserSelfRegistrationResponse> {
+    : public AsynchronousHandler<UserSelfRegistrationRequest, UserSelfRegistrationResponse> {
     using Error = UserSelfRegistrationError;
 
-    Response handle() override { return answer(Error(registerUser())); }
+public:
+    void startAndDeleteLater() override {
+        const bool hasDirectory =
+            engine()->serverPropertyEngine()->directoryServerOptions().isDirectoryServerEnabled();
+        if (hasDirectory && refusal() == Error::NoError)
+            askDirectory();
+        else
+            finish(registerUser());
+    }
 
-    Error::Value registerUser() {
-        const UserSelfRegistrationOptions options =
-            engine()->serverPropertyEngine()->userSelfRegistrationOptions();
+private:
+    void finish(const Error& error) { finalize(answer(error)); }
+
+    // Whoever has the name there may not have come here yet.
+    void askDirectory() {
+        holdBackNextMessages();
+        endWithConnection();
+        auto* search = new DirectoryUserSearch(m_request.userName(), engine(), this);
+        connect(search, &DirectoryUserSearch::found, this, [this] { finish(Error::InvalidUserName); });
+        connect(search, &DirectoryUserSearch::failed, this,
+                &UserSelfRegistrationRequestHandler::onNobodyFound);
+        search->startInTurn(origin().directoryQueue, requesterNetwork(),
+                            m_request.userName().size() + m_request.password().size() +
+                                m_request.emailAddress().size() + m_request.verificationCode().size());
+    }
+
+    void onNobodyFound(const LoginResponseStatus& reason) {
+        if (reason == LoginResponseStatus::DirectoryServerDuplicateUsersError)
+            return finish(Error::InvalidUserName);
+        if (reason != LoginResponseStatus::NoSuchUserError)
+            return finish(Error::UnspecifiedError);
+        deleteLater(); // also when the storage throws
+        finish(registerUser());
+    }
+
+    // Much may have changed while the directory was asked.
+    Error registerUser() {
+        if (const Error error = refusal(); error != Error::NoError)
+            return error;
+        if (!origin().registrationLimits->takeAccount(requesterNetwork())) {
+            qWarning("Too many users have registered themselves from one network");
+            return Error::UnspecifiedError;
+        }
+        return createUser();
+    }
+
+    Error refusal() const {
+        const UserSelfRegistrationOptions options = this->options();
         if (!options.isUserSelfRegistrationEnabled())
             return Error::UserSelfRegistrationDisabled;
-        if (!HalcorUserNameInputValidator(engine(), nullptr).validate(m_request.userName()).isValid())
+        if (!isAvailable(m_request.userName(), engine()))
             return Error::InvalidUserName;
         if (!PasswordInputValidator(PasswordInputValidator::Full, nullptr)
                  .validate(m_request.password())
                  .isValid())
             return Error::InvalidPassword;
+        if (options.isEmailVerificationRequired() &&
+            !origin().verificationDataPool->isCodeValid(m_request.userName(), m_request.emailAddress(),
+                                                        m_request.verificationCode()))
+            return Error::EmailAddressVerificationFailed;
+        return Error::NoError;
+    }
 
+    UserSelfRegistrationOptions options() const {
+        return engine()->serverPropertyEngine()->userSelfRegistrationOptions();
+    }
+
+    Error createUser() const {
         UserProperties properties;
-        if (options.isEmailVerificationRequired()) {
-            if (!origin().verificationDataPool->isCodeValid(m_request.userName(), m_request.emailAddress(),
-                                                            m_request.verificationCode()))
-                return Error::EmailAddressVerificationFailed;
+        if (options().isEmailVerificationRequired())
             properties.setEmailAddress(m_request.emailAddress());
-        }
         const User user =
             engine()->userEngine()->createUser(m_request.userName(), User::passwordHash(m_request.password()),
                                                UserStatus::Active, false, properties);

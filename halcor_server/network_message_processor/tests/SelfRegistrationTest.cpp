@@ -1,0 +1,167 @@
+#include "DirectoryServerProcess.h"
+#include "DirectoryServerSettings.h"
+#include "HandlerFixture.h"
+#include "MailServerProcess.h"
+#include "ServerPropertyEngine.h"
+#include "SmtpServerOptions.h"
+#include "TestRegistry.h"
+#include "UserEngine.h"
+#include "UserSelfRegistrationOptions.h"
+#include "user_registration/EmailAddressVerificationDataPool.h"
+#include "user_registration/IsUserNameAvailableRequest.h"
+#include "user_registration/IsUserNameAvailableResponse.h"
+#include "user_registration/send_email_address_verification_code/SendEmailAddressVerificationCodeRequest.h"
+#include "user_registration/send_email_address_verification_code/SendEmailAddressVerificationCodeResponse.h"
+#include "user_registration/user_self_registration/UserSelfRegistrationRequest.h"
+#include "user_registration/user_self_registration/UserSelfRegistrationResponse.h"
+
+using namespace Qt::StringLiterals;
+using namespace client_server_protocol;
+using namespace network_message_processor_impl;
+
+namespace {
+
+using CodeError = SendEmailAddressVerificationCodeError;
+
+// Strangers may register themselves here.
+class OpenServer : public HandlerFixture {
+public:
+    explicit OpenServer(bool isEmailVerificationRequired) {
+        engine->serverPropertyEngine()->setUserSelfRegistrationOptions(
+            UserSelfRegistrationOptions(true, isEmailVerificationRequired));
+    }
+
+    void useDirectory(quint16 port) const {
+        const DirectoryServerSettings settings{.isUserSyncEnabled = false};
+        engine->serverPropertyEngine()->setDirectoryServerOptions(settings.optionsFor(port));
+    }
+    void useMailServer(quint16 port, const QString& senderEmail = u"server@example.org"_s) const {
+        engine->serverPropertyEngine()->setSmtpServerOptions(SmtpServerOptions(
+            u"localhost"_s, port, u"halcor"_s, u"password"_s, senderEmail, QString(), false, false));
+    }
+
+    static UserSelfRegistrationRequest registrationOf(const QString& userName) {
+        return UserSelfRegistrationRequest(1, userName, u"Correct-horse-9"_s, QString(), QString());
+    }
+    QString enroll(const QString& userName) const {
+        return askStateless<UserSelfRegistrationResponse>(registrationOf(userName))
+            .userSelfRegistrationError()
+            .name();
+    }
+    SendEmailAddressVerificationCodeResponse sendCode(const QString& userName,
+                                                      const QString& emailAddress) const {
+        return askStateless<SendEmailAddressVerificationCodeResponse>(
+            SendEmailAddressVerificationCodeRequest(1, userName, emailAddress));
+    }
+};
+
+} // namespace
+
+class SelfRegistrationTest : public QObject {
+    Q_OBJECT
+
+private Q_SLOTS:
+    void leavesPeopleTheirNamesInAnySpelling() {
+        const LogCapture log;
+        OpenServer server(true);
+        server.engine.addUser(u"bob"_s);
+        server.engine.addUser(u"Carl"_s);
+        const auto isAvailable = [&server](const QString& userName) {
+            return server.askStateless<IsUserNameAvailableResponse>(IsUserNameAvailableRequest(1, userName))
+                .isUserNameAvailable();
+        };
+        QVERIFY(!isAvailable(u"Bob"_s));
+        QVERIFY(isAvailable(u"carl"_s));
+        QCOMPARE(
+            server.sendCode(u"Bob"_s, u"eve@example.org"_s).sendEmailAddressVerificationCodeError().value(),
+            int(CodeError::UsernameIsAlreadyInUse));
+        QCOMPARE(server.enroll(u"Bob"_s), u"InvalidUserName"_s);
+    }
+
+    void leavesTheDirectorysPeopleTheirNames() {
+        const LogCapture log;
+        const DirectoryServerProcess directory;
+        OpenServer server(false);
+        server.useDirectory(directory.port());
+        for (const QString& userName : {u"ann"_s, u"ANN"_s, u"twin"_s})
+            QCOMPARE(server.enroll(userName), u"InvalidUserName"_s);
+        QCOMPARE(server.enroll(u"eve"_s), u"NoError"_s);
+
+        // Both are told there that the name is free.
+        ClientFixture first(server.get());
+        ClientFixture second(server.get());
+        QStringList answers;
+        for (ClientFixture* client : {&first, &second})
+            client->send(OpenServer::registrationOf(u"fred"_s));
+        for (ClientFixture* client : {&first, &second}) {
+            const auto messages = client->takeMessagesUntil(NetworkMessageType::UserSelfRegistrationResponse);
+            answers += messages.constLast()
+                           .dynamicCast<UserSelfRegistrationResponse>()
+                           ->userSelfRegistrationError()
+                           .name();
+        }
+        answers.sort();
+        QCOMPARE(answers, QStringList({u"InvalidUserName"_s, u"NoError"_s}));
+
+        server.useDirectory(1); // where nobody answers
+        QCOMPARE(server.enroll(u"gina"_s), u"UnspecifiedError"_s);
+        QVERIFY(server.engine->userEngine()->findUserByUserName(u"gina"_s).isNull());
+    }
+
+    void givesAMailboxOneCode() {
+        EmailAddressVerificationDataPool pool(nullptr);
+        const QString address = u"k@example.org"_s;
+        const QString code = pool.insert(u"ann"_s, address);
+        QVERIFY(pool.isCodeValid(u"ann"_s, address, code));
+        pool.insert(u"eve"_s, u" K@Example.org"_s);
+        QVERIFY(!pool.isCodeValid(u"ann"_s, address, code));
+    }
+
+    void limitsWhatOneNetworkCosts() {
+        LogCapture log;
+        OpenServer server(true);
+        server.useMailServer(1, u"<>"_s); // no mail can leave: only the text tells that one should
+        const auto isTried = [&server](const QString& emailAddress) {
+            return !server.sendCode(u"eve"_s, emailAddress).errorString().isEmpty();
+        };
+        for (const QString& address : {u"a@b.org"_s, u"A@b.org"_s, u"a@B.org"_s, u"a@b.org "_s, u"a@b.Org"_s})
+            QVERIFY(isTried(address));
+        QVERIFY(!isTried(u"a@b.org"_s));
+        for (int number = 6; number < 200; ++number)
+            QVERIFY(isTried(u"%1@b.org"_s.arg(number)));
+        QVERIFY(!isTried(u"last@b.org"_s));
+
+        server.engine->serverPropertyEngine()->setUserSelfRegistrationOptions(
+            UserSelfRegistrationOptions(true, false));
+        int count = 0;
+        while (count < 1000 && server.enroll(u"user%1"_s.arg(count)) == u"NoError"_s)
+            ++count;
+        QVERIFY(count >= 500 && count < 1000); // one more each second
+        QCOMPARE(server.enroll(u"user0"_s), u"InvalidUserName"_s);
+        QVERIFY(log.take().contains(u"Too many users have registered themselves from one network"_s));
+    }
+
+    void mailsCodesInTurn() {
+        const LogCapture log;
+        const MailServerProcess mailServer;
+        OpenServer server(true);
+        server.useMailServer(mailServer.port());
+        ClientFixture flood(server.get());
+        ClientFixture client(server.get());
+        for (int number = 0; number < 20; ++number)
+            flood.send(SendEmailAddressVerificationCodeRequest(number, u"eve"_s,
+                                                               u"slow@%1.example.org"_s.arg(number)));
+        flood.ask<IsUserNameAvailableResponse>(IsUserNameAvailableRequest(1, u"eve"_s)); // all have come
+        client.send(SendEmailAddressVerificationCodeRequest(1, u"ann"_s, u"ann@example.org"_s));
+        QTest::qWait(50);
+        QVERIFY(client.takeMessages().isEmpty());
+        flood.disconnect();
+        const auto messages =
+            client.takeMessagesUntil(NetworkMessageType::SendEmailAddressVerificationCodeResponse);
+        const auto answer = messages.constLast().dynamicCast<SendEmailAddressVerificationCodeResponse>();
+        QCOMPARE(answer->sendEmailAddressVerificationCodeError().value(), int(CodeError::NoError));
+    }
+};
+
+REGISTER_TEST(SelfRegistrationTest)
+#include "SelfRegistrationTest.moc"
