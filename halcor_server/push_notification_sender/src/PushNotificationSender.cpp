@@ -6,6 +6,7 @@
 #include "ServerPushNotificationOptions.h"
 #include "TextMessage.h"
 #include "TextMessageEngine.h"
+#include "TextMessageEngineEvents.h"
 #include "TextMessagePreview.h"
 #include "User.h"
 #include "UserEngine.h"
@@ -14,7 +15,9 @@ using namespace Qt::StringLiterals;
 using namespace push_notification_sender_impl;
 
 PushNotificationSender::PushNotificationSender(const PushServices& services, Engine* engine, QObject* parent)
-    : QObject(parent), m_engine(engine), m_client(new PushNotificationClient(services, engine, this)) {}
+    : QObject(parent), m_engine(engine), m_client(new PushNotificationClient(services, engine, this)) {
+    connect(engine, &Engine::engineEvent, this, &PushNotificationSender::onEngineEvent);
+}
 
 void PushNotificationSender::sendTextMessagePushNotification(const TextMessage& textMessage,
                                                              const QList<PushRecipient>& recipients) {
@@ -82,9 +85,18 @@ QString PushNotificationSender::userNameOrUnknown(qint64 userId) const {
 }
 
 bool PushNotificationSender::hasRead(qint64 userId, qint64 textMessageId) const {
+    if (const TextMessageReadTimestamps* readers = m_readersOfDeletedMessages.object(textMessageId))
+        return readers->contains(userId);
     return m_engine->textMessageEngine()
         ->findTextMessageByTextMessageId(textMessageId)
         .properties()
         .textMessageReadTimestamps()
         .contains(userId);
+}
+
+void PushNotificationSender::onEngineEvent(const EngineEvent& event) {
+    if (const auto* deleted = event.as<TextMessageDeletedEngineEvent>())
+        m_readersOfDeletedMessages.insert(
+            deleted->textMessage.textMessageId(),
+            new TextMessageReadTimestamps(deleted->textMessage.properties().textMessageReadTimestamps()));
 }

@@ -2,10 +2,13 @@
 
 #include "PushDeliveryContext.h"
 #include "PushServices.h"
+#include "TextMessageReadTimestamps.h"
 
+#include <QCache>
 #include <QObject>
 
 class Engine;
+class EngineEvent;
 class TextMessage;
 
 namespace push_notification_sender_impl {
@@ -33,7 +36,10 @@ private:
     QByteArray serverId() const;
     QString userNameOrUnknown(qint64 userId) const;
     bool hasRead(qint64 userId, qint64 textMessageId) const;
+    void onEngineEvent(const EngineEvent& event);
 
     Engine* const m_engine;
     push_notification_sender_impl::PushNotificationClient* const m_client;
+    // Who has read a message before it was deleted doesn't hear of it either.
+    QCache<qint64, TextMessageReadTimestamps> m_readersOfDeletedMessages{1000};
 };

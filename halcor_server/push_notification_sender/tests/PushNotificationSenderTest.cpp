@@ -184,31 +184,33 @@ private Q_SLOTS:
         QList<PushRecipient> phones;
         for (int i = 0; i < 150; ++i)
             phones.append(world.addPhone(ClientType::Android, QString::number(i), world.bob + i % 3));
-        const TextMessageEngine* engine = world.engine->textMessageEngine();
-        world.engine->textMessageEngine()->createTextMessage(
-            world.ann, world.roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain, u"Hi"_s,
-            TextMessageProperties());
-        TextMessage message = engine->lastTextMessageByRoomId(world.roomId);
+        TextMessageEngine* engine = world.engine->textMessageEngine();
         QElapsedTimer timer;
         timer.start();
-        world.sender.sendTextMessagePushNotification(message, phones);
+        for (const bool isDeleted : {false, true}) {
+            engine->createTextMessage(world.ann, world.roomId, 0, TextMessageType::Regular,
+                                      TextMarkupType::TextPlain, u"Hi"_s, TextMessageProperties());
+            TextMessage message = engine->lastTextMessageByRoomId(world.roomId);
+            world.sender.sendTextMessagePushNotification(message, phones);
 
-        message.setText(u"Edited"_s);
-        world.engine->textMessageEngine()->updateTextMessage(message);
-        TextMessageReadTimestamps readTimestamps;
-        readTimestamps.insert(world.bob, 1);
-        message.mutableProperties().setTextMessageReadTimestamps(readTimestamps);
-        world.engine->textMessageEngine()->updateTextMessage(message);
+            message.setText(u"Edited"_s);
+            engine->updateTextMessage(message);
+            message.mutableProperties().mutableTextMessageReadTimestamps().insert(world.bob, 1);
+            engine->updateTextMessage(message);
+            if (isDeleted)
+                engine->deleteTextMessageByTextMessageId(message.textMessageId());
+        }
 
-        const QList<Request> pushes = world.service.waitForPushes(100);
+        const QList<Request> pushes = world.service.waitForPushes(200);
         QVERIFY(timer.elapsed() >= 5000);
-        QCOMPARE(pushes.size(), 100);
+        QCOMPARE(pushes.size(), 200);
         for (const Request& push : pushes)
             QVERIFY(takeData(push)["recipientUserId"_L1].toString() != QString::number(world.bob));
-        const QJsonObject secret = world.decrypt(takeData(pushes.constFirst())["halcor.message"_L1]);
+        const QJsonObject data = takeData(pushes.constFirst());
+        const QJsonObject secret = world.decrypt(data["halcor.message"_L1]);
         QCOMPARE(secret["title"_L1].toString(), u"ann"_s);
         QCOMPARE(secret["body"_L1].toString(), u"Hi"_s);
-        QCOMPARE(secret["textMessageId"_L1].toString(), QString::number(message.textMessageId()));
+        QCOMPARE(secret["textMessageId"_L1].toString(), data["textMessageId"_L1].toString());
     }
 
     void logsRefusalsWithoutSecrets() {
