@@ -93,6 +93,7 @@ qint64 TcpConnection::memorySize() const {
 }
 
 void TcpConnection::abort() {
+    m_isAborted = true;
     QMetaObject::invokeMethod(m_worker, &TcpSocketWorker::abort);
 }
 
@@ -127,7 +128,8 @@ void TcpConnection::onClientLeft() {
 }
 
 void TcpConnection::onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message) {
-    Q_EMIT networkMessage(*message, this);
+    if (!m_isAborted)
+        Q_EMIT networkMessage(*message, this);
 }
 
 void TcpConnection::onDisconnectedFromHost() {

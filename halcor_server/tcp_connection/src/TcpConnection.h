@@ -59,10 +59,10 @@ public:
     // none.
     void answerWhenThereIsRoom(const std::function<void(const Ticket& ticket)>& answer);
 
-    // What the server keeps for the client: unsent answers, and of those that many wait for its share, and an
-    // unfinished frame.
+    // What the server keeps for the client: unsent answers, and of those that many wait for its share,
+    // messages that wait for their turn, and an unfinished frame.
     qint64 memorySize() const;
-    // Ends it without sending what is left.
+    // Ends it without sending what is left, nor handling it.
     void abort();
 
 Q_SIGNALS:
@@ -88,6 +88,7 @@ private:
     Ticket m_delayTicket; // of the messages since the last portion
     int m_delayedPortions = 0;
     bool m_hasClientLeft = false;
+    bool m_isAborted = false;
     tcp_connection_impl::CallQueue* m_callQueue;
     tcp_connection_impl::LargeAnswerQueue* m_largeAnswerQueue;
     tcp_connection_impl::TcpSocketWorker* m_worker;

@@ -160,7 +160,8 @@ private Q_SLOTS:
 
         const auto nextClient = connectClient(handshake(77));
         QTRY_VERIFY(hasReceived(77));
-        QCOMPARE(m_pool->connectionCount(), isClosed ? 1 : 2);
+        // Another thread may take longer over the first one.
+        QTRY_COMPARE(m_pool->connectionCount(), isClosed ? 1 : 2);
     }
 
     void writesTheMessagesOfOneTurnTogether() {
@@ -262,6 +263,22 @@ private Q_SLOTS:
         QTRY_VERIFY(TcpConnectionPool::memorySize() > sizeBefore + size / 2);
         for (auto& client : clients)
             client->abort();
+        QTRY_COMPARE(TcpConnectionPool::memorySize(), 0);
+    }
+
+    void countsMessagesThatWaitAndDropsThemWithTheConnection() {
+        QTRY_COMPARE(TcpConnectionPool::memorySize(), 0);
+        TcpConnection* connection = nullptr;
+        const auto client = connectClient(&connection);
+        QVERIFY(connection);
+        QTRY_COMPARE(m_receivedRequestIds, Ids({1}));
+        client->write(handshake(2).repeated(5000));
+        client->waitForBytesWritten(1000);
+        QThread::msleep(300); // the worker reads, the main thread is busy
+        QVERIFY(connection->memorySize() > 250'000);
+        connection->abort();
+        QTRY_COMPARE(m_pool->connectionCount(), 0);
+        QCOMPARE(m_receivedRequestIds, Ids({1}));
         QTRY_COMPARE(TcpConnectionPool::memorySize(), 0);
     }
 

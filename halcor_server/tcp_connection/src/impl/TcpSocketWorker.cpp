@@ -8,6 +8,8 @@
 #include <QDateTime>
 #include <QSslSocket>
 
+#include <numeric>
+
 using client_server_protocol::HandshakeRequest;
 using client_server_protocol::MessageLimits;
 using client_server_protocol::NetworkMessageType;
@@ -82,7 +84,9 @@ void TcpSocketWorker::onEncryptedBytesWritten() {
 
 void TcpSocketWorker::onPortionHandled() {
     const bool wasPaused = isPaused();
-    if (--m_waitingPortions == 0)
+    m_waitingPortions.dequeue();
+    noteMemory();
+    if (m_waitingPortions.isEmpty())
         m_isWaitingForUserSession = false;
     if (!wasPaused || isPaused())
         return;
@@ -105,14 +109,14 @@ void TcpSocketWorker::abort() {
 void TcpSocketWorker::onSocketReadyRead() {
     m_lastReadyReadUtcMillis = QDateTime::currentMSecsSinceEpoch();
     m_pingTimer->start();
-    if (isPaused())
-        return;
-    runGuarded([this] {
-        QByteArray received = m_socket->readAll();
-        m_stats.onDataReceived(received.size());
-        m_receiver.append(std::move(received));
-        takeFrames();
-    });
+    if (!isPaused()) {
+        runGuarded([this] {
+            QByteArray received = m_socket->readAll();
+            m_stats.onDataReceived(received.size());
+            m_receiver.append(std::move(received));
+            takeFrames();
+        });
+    }
     noteMemory();
 }
 
@@ -148,7 +152,7 @@ bool TcpSocketWorker::isTooLarge(qsizetype size) const {
 bool TcpSocketWorker::hasToWait() {
     if (m_portionSize > 0)
         endPortion();
-    m_isWaitingForUserSession = m_waitingPortions > 0;
+    m_isWaitingForUserSession = !m_waitingPortions.isEmpty();
     return m_isWaitingForUserSession;
 }
 
@@ -168,12 +172,11 @@ void TcpSocketWorker::readMessage(QByteArray bytes) {
 }
 
 bool TcpSocketWorker::isPaused() const {
-    return m_isWaitingForUserSession || m_waitingPortions >= MaxWaitingPortions;
+    return m_isWaitingForUserSession || m_waitingPortions.size() >= MaxWaitingPortions;
 }
 
 void TcpSocketWorker::endPortion() {
-    m_portionSize = 0;
-    ++m_waitingPortions;
+    m_waitingPortions.enqueue(std::exchange(m_portionSize, 0));
     Q_EMIT portionHandedOver();
 }
 
@@ -213,7 +216,9 @@ void TcpSocketWorker::onSocketDisconnectedFromHost() {
 }
 
 void TcpSocketWorker::noteMemory() {
-    m_memory.setBufferSize(m_writer.socketsSize() + m_receiver.size());
+    const qint64 unreadSize = m_socket->bytesAvailable() + m_socket->encryptedBytesAvailable();
+    m_memory.setBufferSize(std::accumulate(m_waitingPortions.cbegin(), m_waitingPortions.cend(),
+                                           m_writer.socketsSize() + m_receiver.size() + unreadSize));
 }
 
 // An exception costs this client its connection, not the others of the thread theirs.

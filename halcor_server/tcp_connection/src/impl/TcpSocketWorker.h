@@ -6,6 +6,7 @@
 #include "DataFrameReceiver.h"
 
 #include <QObject>
+#include <QQueue>
 
 #include <functional>
 
@@ -81,7 +82,7 @@ private:
     DataFrame m_frame; // the next one, when it has to wait
     bool m_isWaitingForUserSession = false;
     qint64 m_portionSize = 0;
-    int m_waitingPortions = 0;
+    QQueue<qint64> m_waitingPortions; // their sizes
     qint64 m_lastReadyReadUtcMillis = 0;
 };
 
