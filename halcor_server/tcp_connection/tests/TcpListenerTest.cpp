@@ -228,15 +228,17 @@ private Q_SLOTS:
         QTRY_COMPARE(m_outcome, Http);
     }
 
+    void listensOnNumericAddresses() {
+        for (const QString& host : {u"0.0.0.0"_s, u"[::1]"_s})
+            QVERIFY(TcpListener(HostPort(host, 0), QSslCertificate(), QSslKey(), nullptr).serverPort() > 0);
+    }
+
     void endsTheProcessWhenItCannotListen_data() {
         QTest::addColumn<QString>("host");
         QTest::addColumn<bool>("isPortTaken");
-        QTest::addColumn<int>("exitCode");
-        QTest::newRow("taken port") << u"127.0.0.1"_s << true << 255;
-        QTest::newRow("host name") << u"chat.example"_s << false << 255;
-        QTest::newRow("empty host") << QString() << false << 255;
-        QTest::newRow("IPv4") << u"0.0.0.0"_s << false << 0;
-        QTest::newRow("IPv6 in brackets") << u"[::1]"_s << false << 0;
+        QTest::newRow("taken port") << u"127.0.0.1"_s << true;
+        QTest::newRow("host name") << u"chat.example"_s << false;
+        QTest::newRow("empty host") << QString() << false;
     }
     void endsTheProcessWhenItCannotListen() {
         QFETCH(QString, host);
@@ -255,7 +257,7 @@ private Q_SLOTS:
         int status = 0;
         QCOMPARE(waitpid(child, &status, 0), child);
         QVERIFY(WIFEXITED(status));
-        QTEST(WEXITSTATUS(status), "exitCode");
+        QCOMPARE(WEXITSTATUS(status), 255);
     }
 };
 
