@@ -12,6 +12,7 @@
 #include "TestRegistry.h"
 #include "TextMessageSet.h"
 #include "UnreadTextMessagesSummary.h"
+#include "UserPicture.h"
 #include "UserSet.h"
 #include "UserToRoomRelationSet.h"
 
@@ -191,6 +192,9 @@ void insertAttachments(const Storage& storage, const Draw& draw) {
 const Operation writes[] = {
     OPERATION(storage.userDao()->insertOrReplaceUser(
         CacheFixture::makeUser(draw.userId, userName(draw.userId, draw), draw.small == 0))),
+    OPERATION(storage.userPictureDao()->insertOrReplaceUserPicture(
+        UserPicture(draw.memberId, "png"_ba, {}, 1, draw.time))),
+    OPERATION(storage.userPictureDao()->deleteUserPictureByUserId(draw.memberId)),
     OPERATION(storage.roomDao()->insertOrReplaceRoom(
         CacheFixture::makeRoom(draw.roomId, QString::number(draw.time)))),
     OPERATION(storage.userToRoomRelationDao()->insertOrReplaceUserToRoomRelation(
@@ -230,6 +234,7 @@ const Operation reads[] = {
     OPERATION(storage.userDao()->findUserByUserName(userName(draw.userId, draw))),
     OPERATION(storage.userDao()->selectAllUsers()),
     OPERATION(storage.userDao()->selectUsersByAdminRole(draw.small == 0)),
+    OPERATION(storage.userPictureDao()->usersPicturesChecksumByUsersIds(someIds(draw.memberId))),
     OPERATION(storage.roomDao()->findRoomByRoomId(draw.roomId)),
     OPERATION(storage.roomDao()->selectAllRooms()),
     OPERATION(storage.userToRoomRelationDao()->selectUserToRoomRelationsByUserId(draw.userId)),

@@ -9,6 +9,7 @@
 #include "SnapshotEnvelope.h"
 #include "StringUtil.h"
 #include "UserCache.h"
+#include "UserPictureCache.h"
 #include "UserToRoomRelationCache.h"
 #include "attachment_cache/AttachmentCache.h"
 #include "text_message_cache/TextMessageCache.h"
@@ -26,6 +27,7 @@ namespace storage_cache_impl {
 struct StorageCacheImpl::Caches {
     explicit Caches(Storage* storage)
         : user(storage->userDao()),
+          userPicture(storage->userPictureDao()),
           room(storage->roomDao()),
           userToRoomRelation(storage->userToRoomRelationDao()),
           textMessage(storage->textMessageDao(), &userToRoomRelation, &room),
@@ -36,6 +38,7 @@ struct StorageCacheImpl::Caches {
 
     void clear() {
         user.clear();
+        userPicture.clear();
         room.clear();
         userToRoomRelation.clear();
         textMessage.clear();
@@ -46,6 +49,7 @@ struct StorageCacheImpl::Caches {
     }
 
     UserCache user;
+    UserPictureCache userPicture;
     RoomCache room;
     UserToRoomRelationCache userToRoomRelation;
     TextMessageCache textMessage;
@@ -91,7 +95,7 @@ UserDao* StorageCacheImpl::userDao() const {
 }
 
 UserPictureDao* StorageCacheImpl::userPictureDao() const {
-    return m_storage->userPictureDao();
+    return &caches()->userPicture;
 }
 
 RoomDao* StorageCacheImpl::roomDao() const {
