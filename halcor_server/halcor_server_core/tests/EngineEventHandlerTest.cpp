@@ -19,6 +19,7 @@
 #include "UserToRoomRelation.h"
 #include "UserToRoomRelationEngine.h"
 #include "text_message/create/TextMessageCreatedEvent.h"
+#include "text_message/update/TextMessageChangedEvent.h"
 #include "user_picture/UserPictureChangedEvent.h"
 
 #include <QTemporaryDir>
@@ -123,6 +124,41 @@ private Q_SLOTS:
         engine->roomEngine()->deleteRoomByRoomId(roomId);
         QCOMPARE(world.takeEventsOnceSettled(), u"RoomPictureChangedEvent+DataSyncRequiredEvent|"
                                                 "RoomPictureChangedEvent+DataSyncRequiredEvent||"_s);
+    }
+
+    void tellsOfManyReadersTogether() {
+        World& world = *m_world;
+        const Engine* engine = world.server.engine.get();
+        const auto read = [&](qint64 userId, qint64 textMessageId) {
+            engine->textMessageEngine()->setTextMessageReadTimestamps(userId, {{textMessageId, 1}});
+        };
+        const qint64 textMessageId = engine->textMessageEngine()->createTextMessage(
+            world.ann.userId, world.roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain, u"Hi"_s,
+            TextMessageProperties());
+        QList<qint64> readerIds;
+        for (int i = 0; i < 30; ++i) {
+            readerIds << world.server.engine.addUser(u"reader%1"_s.arg(i));
+            engine->userToRoomRelationEngine()->createUserToRoomRelation(
+                UserToRoomRelation(readerIds.last(), world.roomId, {}));
+        }
+        world.takeEventsOnceSettled();
+        for (const qint64 readerId : readerIds)
+            read(readerId, textMessageId);
+        QVERIFY(world.ann.client.takeMessages().size() < 15);
+        world.bob.client.takeMessages();
+
+        read(world.bob.userId, textMessageId);
+        QCOMPARE(world.takeEvents(), u"|TextMessageChangedEvent||"_s);
+        const auto messages = world.ann.client.takeMessagesUntil(NetworkMessageType::TextMessageChangedEvent);
+        const TextMessage told = dynamic_cast<const TextMessageChangedEvent&>(*messages.last()).textMessage();
+        QCOMPARE(told.properties().textMessageReadTimestamps().entries().size(), 32);
+
+        // An edit waits for nobody.
+        TextMessage message = engine->textMessageEngine()->findTextMessageByTextMessageId(textMessageId);
+        message.makeUnread(world.ann.userId);
+        world.takeEvents();
+        engine->textMessageEngine()->updateTextMessage(message);
+        QCOMPARE(world.takeEvents(), u"TextMessageChangedEvent|TextMessageChangedEvent||"_s);
     }
 
     void sendsEachSessionOneCopyOnItsLatestConnection() {

@@ -11,6 +11,7 @@
 #include "RoomPictureEngine.h"
 #include "RoomSet.h"
 #include "ServerPropertyChangedEngineEventHandler.h"
+#include "TextMessageChangedEventSender.h"
 #include "TextMessageEngine.h"
 #include "UserEngine.h"
 #include "UserPicture.h"
@@ -25,7 +26,6 @@
 #include "room_picture/RoomPictureChangedEvent.h"
 #include "text_message/create/TextMessageCreatedEvent.h"
 #include "text_message/delete/TextMessageDeletedEvent.h"
-#include "text_message/update/TextMessageChangedEvent.h"
 #include "user_picture/UserPictureChangedEvent.h"
 
 using namespace client_server_protocol;
@@ -47,6 +47,7 @@ EngineEventHandler::EngineEventHandler(HalcorServer* server)
     : QObject(server),
       m_server(server),
       m_dataSyncRequiredEventSender(new DataSyncRequiredEventSender(server, this)),
+      m_textMessageChangedEventSender(new TextMessageChangedEventSender(server, this)),
       m_serverPropertyChangedEngineEventHandler(new ServerPropertyChangedEngineEventHandler(server, this)) {
     connect(server->engine(), &Engine::engineEvent, this, &EngineEventHandler::onEngineEvent);
     connect(server->engine(), &Engine::announcedChangesLost, this,
@@ -149,8 +150,8 @@ void EngineEventHandler::handle(const TextMessagesCreatedEngineEvent& event) {
 }
 
 void EngineEventHandler::handle(const TextMessagesUpdatedEngineEvent& event) {
-    for (const TextMessage& textMessage : event.textMessages)
-        sendToRoom(textMessage.roomId(), TextMessageChangedEvent(textMessage));
+    for (qsizetype i = 0; i < event.textMessages.size(); ++i)
+        m_textMessageChangedEventSender->send(event.textMessages.at(i), event.oldTextMessages.at(i));
 }
 
 void EngineEventHandler::handle(const TextMessageDeletedEngineEvent& event) {

@@ -12,6 +12,7 @@
 
 class HalcorServer;
 class ServerPropertyChangedEngineEventHandler;
+class TextMessageChangedEventSender;
 
 namespace client_server_protocol {
 class NetworkMessage;
@@ -64,5 +65,6 @@ private:
 
     HalcorServer* const m_server;
     DataSyncRequiredEventSender* const m_dataSyncRequiredEventSender;
+    TextMessageChangedEventSender* const m_textMessageChangedEventSender;
     ServerPropertyChangedEngineEventHandler* const m_serverPropertyChangedEngineEventHandler;
 };
