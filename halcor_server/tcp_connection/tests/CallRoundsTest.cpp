@@ -34,10 +34,31 @@ private Q_SLOTS:
         ending->enqueue(call(u"after end"_s));
         CallQueue quiet(&m_rounds, nullptr);
         quiet.enqueue(call(u"quiet"_s));
+        // Every second turn belongs to those who have had one.
         QTRY_COMPARE(m_calls,
-                     QStringList({u"busy 1"_s, u"quiet"_s, u"busy 2"_s, u"after failure"_s, u"busy 3"_s}));
+                     QStringList({u"busy 1"_s, u"busy 2"_s, u"busy 3"_s, u"after failure"_s, u"quiet"_s}));
         quiet.enqueue(call(u"later"_s));
         QTRY_COMPARE(m_calls.last(), u"later"_s);
+    }
+
+    void nobodyWaitsForThoseWhoSendFaster() {
+        std::vector<std::unique_ptr<CallQueue>> flood;
+        CallQueue quiet(&m_rounds, nullptr);
+        qsizetype countBefore = 0;
+        for (int i = 0; i < 100; ++i) {
+            flood.push_back(std::make_unique<CallQueue>(&m_rounds, nullptr));
+            flood.back()->enqueue(call(u"flood"_s));
+        }
+        flood.back()->enqueue([&] {
+            countBefore = m_calls.size();
+            quiet.enqueue(call(u"quiet"_s));
+        });
+        for (const auto& queue : flood) {
+            for (int number = 0; number < 5; ++number)
+                queue->enqueue(call(u"flood"_s));
+        }
+        QTRY_COMPARE(m_calls.size(), 601);
+        QVERIFY(m_calls.indexOf(u"quiet"_s) <= countBefore + 1);
     }
 
     void letsTheEventLoopGoOn() {

@@ -20,8 +20,8 @@ CallRounds::CallRounds() {
     QObject::connect(&m_timer, &QTimer::timeout, &m_timer, [this] { callForAWhile(); });
 }
 
-void CallRounds::enqueue(CallQueue* queue) {
-    m_queues.enqueue(queue);
+void CallRounds::enqueue(CallQueue* queue, Queues* queues) {
+    queues->enqueue(queue);
     if (!m_timer.isActive())
         m_timer.start(0ms);
 }
@@ -29,12 +29,18 @@ void CallRounds::enqueue(CallQueue* queue) {
 // A call that throws ends the round, not the timer.
 void CallRounds::callForAWhile() {
     const QDeadlineTimer end(RoundLength);
-    while (!m_queues.isEmpty() && !end.hasExpired()) {
-        if (CallQueue* const queue = m_queues.dequeue())
+    while (!isEmpty() && !end.hasExpired()) {
+        if (CallQueue* const queue = takeNext())
             queue->callNext();
     }
-    if (m_queues.isEmpty())
+    if (isEmpty())
         m_timer.stop();
+}
+
+CallQueue* CallRounds::takeNext() {
+    const bool isNewOne = m_queues.isEmpty() || (m_isTurnOfNewOnes && !m_newQueues.isEmpty());
+    m_isTurnOfNewOnes = !isNewOne;
+    return (isNewOne ? m_newQueues : m_queues).dequeue();
 }
 
 } // namespace tcp_connection_impl
