@@ -77,7 +77,7 @@ protected:
     void holdBackNextMessages();
     // For answers that nobody else would take.
     void endWithConnection();
-    // For large answers that are not ready at once, in place of HasLargeAnswer: the requests behind them
+    // For large answers that are not ready at once, in place of WithLargeAnswer: the requests behind them
     // don't wait for them. The handler ends when the client leaves before there is room.
     void whenThereIsRoom(const std::function<void()>& answer);
 

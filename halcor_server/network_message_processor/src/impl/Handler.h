@@ -18,8 +18,6 @@ public:
     using Request = RequestType;
     using Response = ResponseType;
 
-    // True where the answer grows with the organisation, or with what people wrote and sent: only two such
-    // answers of a client are in memory at a time.
     static constexpr bool HasLargeAnswer = false;
 
     ~AsynchronousHandler() override { this->reportFailureUnlessFinalized(m_request); }
@@ -65,6 +63,14 @@ public:
 
 private:
     virtual ResponseType handle() = 0;
+};
+
+// For answers that grow with the organisation, or with what people wrote and sent: only two of a client's are
+// in memory at a time.
+template <class HandlerClass>
+class WithLargeAnswer : public HandlerClass {
+public:
+    static constexpr bool HasLargeAnswer = true;
 };
 
 using CreateHandler = RequestHandler* (*)(const client_server_protocol::Request& request,

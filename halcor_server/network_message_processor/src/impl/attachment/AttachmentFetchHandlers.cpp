@@ -18,22 +18,14 @@ namespace network_message_processor_impl {
 
 namespace {
 
-class AttachmentsRequestHandler : public Handler<AttachmentsRequest, AttachmentsResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+class AttachmentsRequestHandler : public WithLargeAnswer<Handler<AttachmentsRequest, AttachmentsResponse>> {
     Response handle() override {
         return answer(engine()->attachmentEngine()->attachmentsByAttachmentIds(m_request.attachmentIds()));
     }
 };
 
 class AttachmentSummaryChecksumsRequestHandler
-    : public Handler<AttachmentSummaryChecksumsRequest, AttachmentSummaryChecksumsResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+    : public WithLargeAnswer<Handler<AttachmentSummaryChecksumsRequest, AttachmentSummaryChecksumsResponse>> {
     Response handle() override {
         QMap<qint64, QByteArray> checksums;
         for (const qint64 roomId : engine()->userToRoomRelationEngine()->roomIdsByUserId(userId()))
@@ -44,11 +36,7 @@ private:
 };
 
 class AttachmentPagesRequestHandler
-    : public AsynchronousHandler<AttachmentPagesRequest, AttachmentPagesResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+    : public WithLargeAnswer<AsynchronousHandler<AttachmentPagesRequest, AttachmentPagesResponse>> {
     void startAndDeleteLater() override {
         const EntityIdToLastModifiedMap lastModifiedTimes =
             engine()->attachmentEngine()->attachmentIdToLastModifiedMap(m_request.roomId());
@@ -59,11 +47,7 @@ private:
 };
 
 class AttachmentIdToLastModifiedRequestHandler
-    : public Handler<AttachmentIdToLastModifiedRequest, AttachmentIdToLastModifiedResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+    : public WithLargeAnswer<Handler<AttachmentIdToLastModifiedRequest, AttachmentIdToLastModifiedResponse>> {
     Response handle() override {
         const EntityIdRange& range = m_request.attachmentIdRange();
         EntityIdToLastModifiedMap lastModifiedTimes;

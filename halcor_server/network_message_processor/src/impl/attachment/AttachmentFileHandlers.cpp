@@ -64,11 +64,8 @@ class AppendAttachmentChunkRequestHandler
     }
 };
 
-class AttachmentChunkRequestHandler : public FileHandler<AttachmentChunkRequest, AttachmentChunkResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+class AttachmentChunkRequestHandler
+    : public WithLargeAnswer<FileHandler<AttachmentChunkRequest, AttachmentChunkResponse>> {
     void start(AttachmentFileStorage* storage) override {
         const TcpConnection* connection = findRequesterConnection();
         storage->attachmentChunk(m_request, connection && connection->isCompressionEnabled(), this,
@@ -93,11 +90,7 @@ class AttachmentFileInfoRequestHandler
 };
 
 class AttachmentThumbnailRequestHandler
-    : public FileHandler<AttachmentThumbnailRequest, AttachmentThumbnailResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+    : public WithLargeAnswer<FileHandler<AttachmentThumbnailRequest, AttachmentThumbnailResponse>> {
     void start(AttachmentFileStorage* storage) override {
         storage->attachmentThumbnail(
             m_request.attachmentId(), this, [this](const std::optional<QByteArray>& image) {

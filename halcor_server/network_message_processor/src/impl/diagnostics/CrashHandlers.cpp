@@ -47,10 +47,8 @@ QStringList newestCrashReports(int limit) {
 }
 
 class ServerCrashReportsRequestHandler
-    : public AsynchronousHandler<ServerCrashReportsRequest, ServerCrashReportsResponse> {
+    : public WithLargeAnswer<AsynchronousHandler<ServerCrashReportsRequest, ServerCrashReportsResponse>> {
 public:
-    static constexpr bool HasLargeAnswer = true;
-
     void startAndDeleteLater() override {
         finalizeFromThreadPool([this] { return answer(newestCrashReports(m_request.limit())); });
     }

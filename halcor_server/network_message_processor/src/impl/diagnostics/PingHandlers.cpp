@@ -46,11 +46,7 @@ QList<UserSession*> sessionsByMutualRooms(const HalcorServer* server, qint64 use
         server->engine()->userToRoomRelationEngine()->userIdsByMutualRooms(userId));
 }
 
-class PingScoresRequestHandler : public Handler<PingScoresRequest, PingScoresResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+class PingScoresRequestHandler : public WithLargeAnswer<Handler<PingScoresRequest, PingScoresResponse>> {
     Response handle() override {
         QMultiMap<qint64, PingScore> scores;
         for (UserSession* userSession : sessionsByMutualRooms(server(), userId())) {
@@ -61,11 +57,7 @@ private:
     }
 };
 
-class PingTimesRequestHandler : public Handler<PingTimesRequest, PingTimesResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+class PingTimesRequestHandler : public WithLargeAnswer<Handler<PingTimesRequest, PingTimesResponse>> {
     Response handle() override {
         PingTimes times;
         for (UserSession* userSession : sessionsByMutualRooms(server(), userId()))

@@ -39,11 +39,7 @@ PictureStatus compare(qint64 storedLastModifiedUtcMillis, qint64 clientsLastModi
                                                                        : PictureStatus::CreatedOrUpdated;
 }
 
-class RoomPictureRequestHandler : public Handler<RoomPictureRequest, RoomPictureResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+class RoomPictureRequestHandler : public WithLargeAnswer<Handler<RoomPictureRequest, RoomPictureResponse>> {
     Response handle() override {
         const RoomPictureEngine* pictureEngine = engine()->roomPictureEngine();
         const qint64 roomId = m_request.roomId();
@@ -56,11 +52,7 @@ private:
     }
 };
 
-class UserPictureRequestHandler : public Handler<UserPictureRequest, UserPictureResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+class UserPictureRequestHandler : public WithLargeAnswer<Handler<UserPictureRequest, UserPictureResponse>> {
     Response handle() override {
         const UserPictureEngine* pictureEngine = engine()->userPictureEngine();
         const qint64 pictureUserId = m_request.userId();

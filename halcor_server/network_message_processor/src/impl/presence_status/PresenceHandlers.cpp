@@ -20,11 +20,8 @@ namespace network_message_processor_impl {
 
 namespace {
 
-class PresenceStatusesRequestHandler : public Handler<PresenceStatusesRequest, PresenceStatusesResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+class PresenceStatusesRequestHandler
+    : public WithLargeAnswer<Handler<PresenceStatusesRequest, PresenceStatusesResponse>> {
     Response handle() override {
         QMap<qint64, PresenceStatus> statuses;
         FlatSet<qint64> userIds = visibleUserIds();

@@ -216,11 +216,8 @@ using SetCanUsersSelfRemoveFromRoomRequestHandler =
                     &RoomProperties::canUserSelfRemoveFromThisRoom,
                     &RoomProperties::setCanUserSelfRemoveFromThisRoom>;
 
-class RoomsByRoomIdsRequestHandler : public Handler<RoomsByRoomIdsRequest, RoomsByRoomIdsResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+class RoomsByRoomIdsRequestHandler
+    : public WithLargeAnswer<Handler<RoomsByRoomIdsRequest, RoomsByRoomIdsResponse>> {
     Response handle() override {
         const UserToRoomRelationEngine* relationEngine = engine()->userToRoomRelationEngine();
         const RoomSet rooms = engine()->roomEngine()->roomsByRoomIds(

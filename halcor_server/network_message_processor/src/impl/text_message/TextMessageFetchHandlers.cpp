@@ -28,11 +28,7 @@ namespace network_message_processor_impl {
 namespace {
 
 class TextMessagesInRoomRequestHandler
-    : public Handler<TextMessagesInRoomRequest, TextMessagesInRoomResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+    : public WithLargeAnswer<Handler<TextMessagesInRoomRequest, TextMessagesInRoomResponse>> {
     static constexpr int MaxFetchedTextMessages = 100; // each may have megabytes
 
     Response handle() override {
@@ -78,11 +74,7 @@ private:
 };
 
 class LatestTextMessagesInRoomRequestHandler
-    : public Handler<LatestTextMessagesInRoomRequest, LatestTextMessagesInRoomResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+    : public WithLargeAnswer<Handler<LatestTextMessagesInRoomRequest, LatestTextMessagesInRoomResponse>> {
     Response handle() override {
         const TextMessageEngine* textMessageEngine = engine()->textMessageEngine();
         const DiscussionChart chart = textMessageEngine->discussionChartByRoomId(m_request.roomId());
@@ -98,11 +90,8 @@ private:
     }
 };
 
-class TextMessageBundleRequestHandler : public Handler<TextMessageBundleRequest, TextMessageBundleResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+class TextMessageBundleRequestHandler
+    : public WithLargeAnswer<Handler<TextMessageBundleRequest, TextMessageBundleResponse>> {
     static constexpr int MaxTextMessages = 1000;
 
     Response handle() override {
@@ -135,11 +124,8 @@ private:
     }
 };
 
-class TextMessagesRequestHandler : public Handler<TextMessagesRequest, TextMessagesResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+class TextMessagesRequestHandler
+    : public WithLargeAnswer<Handler<TextMessagesRequest, TextMessagesResponse>> {
     Response handle() override {
         return answer(engine()->textMessageEngine()->textMessagesByTextMessageIdsAndUserId(
             m_request.textMessageIds(), userId()));
@@ -147,11 +133,8 @@ private:
 };
 
 class TextMessageSummaryChecksumsRequestHandler
-    : public Handler<TextMessageSummaryChecksumsRequest, TextMessageSummaryChecksumsResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+    : public WithLargeAnswer<
+          Handler<TextMessageSummaryChecksumsRequest, TextMessageSummaryChecksumsResponse>> {
     Response handle() override {
         QMap<qint64, QByteArray> checksums;
         for (const qint64 roomId : engine()->userToRoomRelationEngine()->roomIdsByUserId(userId()))
@@ -162,11 +145,7 @@ private:
 };
 
 class TextMessagePagesRequestHandler
-    : public AsynchronousHandler<TextMessagePagesRequest, TextMessagePagesResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+    : public WithLargeAnswer<AsynchronousHandler<TextMessagePagesRequest, TextMessagePagesResponse>> {
     void startAndDeleteLater() override {
         EntityIdToLastModifiedMap lastModifiedTimes;
         if (mayReadRoom(userId(), m_request.roomId(), engine()))
@@ -179,11 +158,8 @@ private:
 };
 
 class TextMessageIdToLastModifiedRequestHandler
-    : public Handler<TextMessageIdToLastModifiedRequest, TextMessageIdToLastModifiedResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+    : public WithLargeAnswer<
+          Handler<TextMessageIdToLastModifiedRequest, TextMessageIdToLastModifiedResponse>> {
     Response handle() override {
         const EntityIdRange& range = m_request.textMessageIdRange();
         EntityIdToLastModifiedMap lastModifiedTimes;

@@ -27,23 +27,16 @@ QList<User> censored(const QList<User>& users, const Requester& requester) {
     return list.users();
 }
 
-class UsersByUserIdsRequestHandler : public Handler<UsersByUserIdsRequest, UsersByUserIdsResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+class UsersByUserIdsRequestHandler
+    : public WithLargeAnswer<Handler<UsersByUserIdsRequest, UsersByUserIdsResponse>> {
     Response handle() override {
         const UserSet users = engine()->userEngine()->usersByUserIds(m_request.userIds());
         return answer(UserSet(censored(users.list(), Requester(userId(), engine()))));
     }
 };
 
-class SearchUserRequestHandler : public Handler<SearchUserRequest, SearchUserResponse> {
-public:
-    // Few people, but they may write much about themselves.
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+// Few people, but they may write much about themselves.
+class SearchUserRequestHandler : public WithLargeAnswer<Handler<SearchUserRequest, SearchUserResponse>> {
     Response handle() override {
         constexpr int MaxUsers = 10;
         const QList<User> found = UserSearchFilter::filteredAndSortedBySearchPhrase(
@@ -53,11 +46,7 @@ private:
 };
 
 class UsersToRoomsChartRequestHandler
-    : public AsynchronousHandler<UsersToRoomsChartRequest, UsersToRoomsChartResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+    : public WithLargeAnswer<AsynchronousHandler<UsersToRoomsChartRequest, UsersToRoomsChartResponse>> {
     void startAndDeleteLater() override {
         finalizeFromThreadPool([this, builder = UsersToRoomsChartBuilder(userId(), engine())] {
             const UsersToRoomsChart chart = builder.buildMasterChart();

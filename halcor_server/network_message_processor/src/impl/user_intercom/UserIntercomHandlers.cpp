@@ -31,11 +31,7 @@ class SetUserIntercomSummaryRequestHandler
 };
 
 class UserIntercomSummariesRequestHandler
-    : public Handler<UserIntercomSummariesRequest, UserIntercomSummariesResponse> {
-public:
-    static constexpr bool HasLargeAnswer = true;
-
-private:
+    : public WithLargeAnswer<Handler<UserIntercomSummariesRequest, UserIntercomSummariesResponse>> {
     Response handle() override {
         QList<UserIntercomSummary> summaries;
         for (const qint64 visibleUserId :
