@@ -10,7 +10,6 @@
 #include "UserEngine.h"
 
 #include <QSignalSpy>
-#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 
@@ -37,9 +36,7 @@ private Q_SLOTS:
     }
 
     void tellsWhenAFullDiskHasTakenWhatWasAnnounced() {
-        const QTemporaryDir folder;
-        const QString path = folder.filePath(u"test.db"_s);
-        EngineFixture engine(path);
+        EngineFixture engine(EngineFixture::InFile);
         const auto isStored = [&engine](qint64 userId) {
             return !engine->userEngine()->findUserByUserId(userId).isNull();
         };
@@ -48,7 +45,7 @@ private Q_SLOTS:
         const qint64 roomId = engine.addRoom(RoomType::Public, {ann});
         const QSignalSpy lost(engine.get(), &Engine::announcedChangesLost);
         LogCapture log;
-        const FullDiskFixture disk(path, {u"ROOM"_s});
+        const FullDiskFixture disk(engine, {u"ROOM"_s});
 
         const qint64 bob = engine.addUser(u"bob"_s);
         QVERIFY_THROWS_EXCEPTION(DataLayerException, engine.addRoom(RoomType::Public, {ann}));

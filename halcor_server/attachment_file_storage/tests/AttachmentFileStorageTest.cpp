@@ -91,8 +91,7 @@ public:
 
     QTemporaryDir directory;
     const QString attachmentsDirPath = directory.filePath(u"attachments"_s);
-    const QString databasePath = directory.filePath(u"test.db"_s);
-    ServerFixture server{configWith(attachmentsDirPath), databasePath};
+    ServerFixture server{configWith(attachmentsDirPath), EngineFixture::InFile};
 
 private:
     const qint64 m_userId = server.engine.addUser(u"ann"_s);
@@ -294,7 +293,7 @@ private Q_SLOTS:
             QVERIFY(files.setContent(attachmentId, "abc"_ba));
         {
             LogCapture log;
-            const FullDiskFixture disk(files.databasePath, {u"ATTACHMENT"_s});
+            const FullDiskFixture disk(files.server.engine, {u"ATTACHMENT"_s});
             files.server.restart();
             files->attachmentFilePathName(interrupted);
             QStringList failures; // to begin with one file, and to end with the other

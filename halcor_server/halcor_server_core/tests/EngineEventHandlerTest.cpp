@@ -22,8 +22,6 @@
 #include "text_message/update/TextMessageChangedEvent.h"
 #include "user_picture/UserPictureChangedEvent.h"
 
-#include <QTemporaryDir>
-
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
@@ -225,8 +223,7 @@ private Q_SLOTS:
     }
 
     void asksToSynchroniseOnceTheDiskCanBeRead() {
-        const QTemporaryDir folder;
-        ServerFixture server({}, folder.filePath(u"test.db"_s));
+        ServerFixture server({}, EngineFixture::InFile);
         Person ann{&server, u"ann"_s};
         const qint64 roomId = server.engine.addRoom(RoomType::Public, {ann.userId});
         server.settle();

@@ -10,7 +10,6 @@
 #include "UserSessionSnapshotEngine.h"
 
 #include <QDateTime>
-#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 
@@ -130,13 +129,11 @@ private Q_SLOTS:
     }
 
     void sessionsBeginAndEndOnAFullDisk() {
-        const QTemporaryDir folder;
-        const QString path = folder.filePath(u"test.db"_s);
-        ServerFixture server({}, path);
+        ServerFixture server({}, EngineFixture::InFile);
         const qint64 userId = server.engine.addUser(u"ann"_s);
         const UserSession* stored = server.addSession(userId, ClientType::iOS, u"token"_s);
         {
-            const FullDiskFixture disk(path, {u"USER_SESSION_SNAPSHOT"_s});
+            const FullDiskFixture disk(server.engine, {u"USER_SESSION_SNAPSHOT"_s});
             LogCapture log;
             UserSession* lost = server.addSession(userId, ClientType::iOS, u"token"_s);
             QCOMPARE(log.take().filter(u"std::exception"_s).size(), 1);
@@ -148,14 +145,12 @@ private Q_SLOTS:
     }
 
     void startsOnAFullDiskLoseNoSessions() {
-        const QTemporaryDir folder;
-        const QString path = folder.filePath(u"test.db"_s);
-        ServerFixture server({}, path);
+        ServerFixture server({}, EngineFixture::InFile);
         const qint64 userId = server.engine.addUser(u"ann"_s);
         for (int i = 0; i < 3; ++i)
             server.addSession(userId, ClientType::iOS, u"token"_s);
         {
-            const FullDiskFixture disk(path, {u"USER_SESSION_SNAPSHOT"_s});
+            const FullDiskFixture disk(server.engine, {u"USER_SESSION_SNAPSHOT"_s});
             server.restart();
             QCOMPARE(server->userSessionPool()->userSessionCount(), 3);
         }

@@ -14,7 +14,6 @@
 
 #include <QTcpServer>
 #include <QTcpSocket>
-#include <QTemporaryDir>
 
 #include <numeric>
 
@@ -106,12 +105,10 @@ private Q_SLOTS:
     }
 
     void answersAlsoWhenTheDiskIsFull() {
-        const QTemporaryDir directory;
-        const QString path = directory.filePath(u"database"_s);
         const LogCapture log;
-        const HandlerFixture server({}, path);
+        const HandlerFixture server({}, EngineFixture::InFile);
         useDirectory(server, m_directory->port());
-        const FullDiskFixture disk(path, {u"USER"_s});
+        const FullDiskFixture disk(server.engine, {u"USER"_s});
         ClientFixture client(server.get());
         QCOMPARE(client.ask<LoginResponse>(loginOf(u"ann"_s, u"ann's"_s)).status().name(),
                  u"DirectoryServerUnavailableError"_s);

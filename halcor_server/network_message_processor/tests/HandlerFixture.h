@@ -14,8 +14,8 @@ public:
     using Response = client_server_protocol::Response;
 
     explicit HandlerFixture(const HalcorServerConfig& config = {},
-                            const QString& databasePath = QStringLiteral(":memory:"))
-        : ServerFixture(config, databasePath), m_processor(new NetworkMessageProcessor(get(), get())) {
+                            EngineFixture::Database database = EngineFixture::InMemory)
+        : ServerFixture(config, database), m_processor(new NetworkMessageProcessor(get(), get())) {
         QObject::connect(get(), &HalcorServer::networkMessage, m_processor,
                          &NetworkMessageProcessor::onNetworkMessage);
     }

@@ -30,7 +30,6 @@
 #include "user_to_room_relation/UsersToRoomsChartRequest.h"
 
 #include <QSignalSpy>
-#include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -135,9 +134,7 @@ private Q_SLOTS:
     }
 
     void answersWhenTheDiskIsFull() {
-        const QTemporaryDir folder;
-        const QString path = folder.filePath(u"test.db"_s);
-        HandlerFixture server({}, path);
+        HandlerFixture server({}, EngineFixture::InFile);
         const qint64 ann = server.engine.addUser(u"ann"_s, true);
         const qint64 roomId = server.engine.addRoom(RoomType::Public, {ann});
         const qint64 attachmentId = server.engine.addAttachment(server.engine.addTextMessage(ann, roomId));
@@ -145,7 +142,7 @@ private Q_SLOTS:
             attachmentId, AttachmentState::UploadFromClientToServerInProgress);
         ClientFixture client(server.get(), server.addSession(ann));
         LogCapture log;
-        const FullDiskFixture disk(path, {u"ROOM"_s, u"ATTACHMENT"_s});
+        const FullDiskFixture disk(server.engine, {u"ROOM"_s, u"ATTACHMENT"_s});
 
         // Without the events that a half done deletion and its end bring along.
         const auto answersTo = [&client](const Request& request) {
@@ -170,8 +167,7 @@ private Q_SLOTS:
     }
 
     void answersALogInThatCannotBeRead() {
-        const QTemporaryDir folder;
-        HandlerFixture server({}, folder.filePath(u"test.db"_s));
+        HandlerFixture server({}, EngineFixture::InFile);
         server.engine->serverPropertyEngine()->setDirectoryServerOptions(
             DirectoryServerOptions(true, HostPort(u"127.0.0.1"_s, 1), false, QString(), QString(), QString(),
                                    QString(), false, 0, DirectoryFieldMapping()));

@@ -13,8 +13,9 @@
 
 using namespace Qt::StringLiterals;
 
-EngineFixture::EngineFixture(const QString& databasePath) {
-    m_storage = StorageCache::createImpl(new StorageImpl(databasePath, nullptr), nullptr);
+EngineFixture::EngineFixture(Database database) {
+    const QString path = database == InFile ? m_folder.filePath(u"test.db"_s) : u":memory:"_s;
+    m_storage = StorageCache::createImpl(new StorageImpl(path, nullptr), nullptr);
     m_engine = std::make_unique<engine_impl::EngineImpl>(m_storage, nullptr);
     QObject::connect(m_engine.get(), &Engine::engineEvent, m_engine.get(),
                      [this](const EngineEvent& event) { m_events << event.toString(); });

@@ -4,16 +4,17 @@
 #include "FlatSet.h"
 
 #include <QStringList>
+#include <QTemporaryDir>
 
 #include <memory>
 
 class RoomType;
 
-// An engine over a database of its own, a new one in memory unless a path is given, and what it has
-// announced.
+// An engine over a new database of its own, and what it has announced.
 class EngineFixture {
 public:
-    explicit EngineFixture(const QString& databasePath = QStringLiteral(":memory:"));
+    enum Database { InMemory, InFile }; // FullDiskFixture and UnreadableTable need a file
+    explicit EngineFixture(Database database = InMemory);
 
     Engine* operator->() const { return m_engine.get(); }
     engine_impl::EngineImpl* get() const { return m_engine.get(); }
@@ -30,6 +31,7 @@ public:
     QStringList takeEvents();
 
 private:
+    const QTemporaryDir m_folder;
     Storage* m_storage;
     QStringList m_events;
     std::unique_ptr<engine_impl::EngineImpl> m_engine;

@@ -1,11 +1,13 @@
 #include "FullDiskFixture.h"
 
+#include "EngineFixture.h"
+
 #include <QCoreApplication>
 
 using namespace Qt::StringLiterals;
 
-FullDiskFixture::FullDiskFixture(const QString& databasePath, const QStringList& tableNames)
-    : m_database(databasePath) {
+FullDiskFixture::FullDiskFixture(const EngineFixture& engine, const QStringList& tableNames)
+    : m_database(engine->databaseFilePathName()) {
     QCoreApplication::processEvents(); // commits, and so unlocks the file
     for (const QString& tableName : tableNames) {
         for (const QLatin1StringView event : {"INSERT"_L1, "UPDATE"_L1, "DELETE"_L1}) {

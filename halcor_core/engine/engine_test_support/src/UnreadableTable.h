@@ -4,8 +4,7 @@
 
 class EngineFixture;
 
-// While it lives, the engine can't read one of its tables, as on a disk that fails. Its database must be a
-// file.
+// While it lives, the engine can't read one of its tables, as on a disk that fails.
 class UnreadableTable {
 public:
     UnreadableTable(const EngineFixture& engine, const QString& name);

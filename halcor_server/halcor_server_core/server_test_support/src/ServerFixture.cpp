@@ -24,8 +24,8 @@ const SelfSignedSslCertificateOptions& certificateOptions() {
 
 } // namespace
 
-ServerFixture::ServerFixture(HalcorServerConfig config, const QString& databasePath)
-    : engine(databasePath), m_config(std::move(config)) {
+ServerFixture::ServerFixture(HalcorServerConfig config, EngineFixture::Database database)
+    : engine(database), m_config(std::move(config)) {
     engine->serverPropertyEngine()->setSelfSignedSslCertificateOptions(certificateOptions());
     m_config.listenHostPort = HostPort(u"127.0.0.1"_s, 0);
     restart();

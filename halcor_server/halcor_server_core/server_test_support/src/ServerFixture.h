@@ -7,11 +7,11 @@
 
 class UserSession;
 
-// A server that listens on a free port of this machine, over a database as EngineFixture makes it.
+// A server that listens on a free port of this machine, over a new database.
 class ServerFixture {
 public:
     explicit ServerFixture(HalcorServerConfig config = {},
-                           const QString& databasePath = QStringLiteral(":memory:"));
+                           EngineFixture::Database database = EngineFixture::InMemory);
 
     HalcorServer* operator->() const { return m_server.get(); }
     HalcorServer* get() const { return m_server.get(); }
