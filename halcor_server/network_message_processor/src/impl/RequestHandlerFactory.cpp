@@ -46,7 +46,7 @@ HandlerEntry RequestHandlerFactory::findStateful(NetworkMessageType type) {
         callHandlers(),
         nudgeHandlers(),
         presenceHandlers(),
-        clientDeviceTokenHandlers(),
+        pushNotificationHandlers(),
         userSessionHandlers(),
         basicPermissionHandlers(),
         pingStatisticsHandlers(),

@@ -34,7 +34,7 @@ HandlerTable screenSharingHandlers();
 HandlerTable callHandlers();
 HandlerTable nudgeHandlers();
 HandlerTable presenceHandlers();
-HandlerTable clientDeviceTokenHandlers();
+HandlerTable pushNotificationHandlers();
 HandlerTable userSessionHandlers();
 HandlerTable basicPermissionHandlers();
 // After it, and without an answer:

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "PushFailureLog.h"
-
 #include <QJsonObject>
 
 namespace push_notification_sender_impl {

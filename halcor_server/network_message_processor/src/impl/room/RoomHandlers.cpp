@@ -229,10 +229,10 @@ class RoomsByRoomIdsRequestHandler
 } // namespace
 
 HandlerTable roomHandlers() {
-    return handlerTable<RoomsByRoomIdsRequestHandler, ClearChatHistoryRequestHandler,
-                        ClonePublicRoomRequestHandler, CreatePrivateRoomRequestHandler,
-                        CreatePublicRoomRequestHandler, DeleteRoomRequestHandler,
-                        RenamePublicRoomRequestHandler, SetAutoAddNewUsersToRoomRequestHandler,
+    return handlerTable<ClearChatHistoryRequestHandler, ClonePublicRoomRequestHandler,
+                        CreatePrivateRoomRequestHandler, CreatePublicRoomRequestHandler,
+                        DeleteRoomRequestHandler, RenamePublicRoomRequestHandler,
+                        RoomsByRoomIdsRequestHandler, SetAutoAddNewUsersToRoomRequestHandler,
                         SetCanUsersSelfAddToRoomRequestHandler, SetCanUsersSelfRemoveFromRoomRequestHandler,
                         SetSpecificRoomPermissionsRequestHandler>();
 }

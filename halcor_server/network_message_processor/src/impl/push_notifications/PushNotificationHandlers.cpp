@@ -61,10 +61,10 @@ using SetVoIPDeviceTokenRequestHandler =
 
 } // namespace
 
-HandlerTable clientDeviceTokenHandlers() {
-    return handlerTable<SetPushNotificationEncryptionKeyRequestHandler,
-                        SetUserPushNotificationOptionsRequestHandler, SetVoIPDeviceTokenRequestHandler,
-                        FirebaseOptionsRequestHandler, SetClientDeviceTokenRequestHandler>();
+HandlerTable pushNotificationHandlers() {
+    return handlerTable<FirebaseOptionsRequestHandler, SetClientDeviceTokenRequestHandler,
+                        SetPushNotificationEncryptionKeyRequestHandler,
+                        SetUserPushNotificationOptionsRequestHandler, SetVoIPDeviceTokenRequestHandler>();
 }
 
 } // namespace network_message_processor_impl
