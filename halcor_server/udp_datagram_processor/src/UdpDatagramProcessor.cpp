@@ -8,17 +8,9 @@
 using namespace Qt::StringLiterals;
 
 UdpDatagramProcessor::UdpDatagramProcessor(QObject* parent)
-    : QObject(parent), m_thread(new QThread), m_impl(new Impl) {
-    m_thread->setObjectName("udp_datagram_processor_impl::UdpDatagramProcessorThread"_L1);
-    m_impl->moveToThread(m_thread.get());
-    m_thread->start();
-}
-
-UdpDatagramProcessor::~UdpDatagramProcessor() {
-    m_impl->deleteLater();
-    m_thread->quit();
-    m_thread->wait();
-}
+    : QObject(parent),
+      m_impl(new Impl),
+      m_thread(u"udp_datagram_processor_impl::UdpDatagramProcessorThread"_s, m_impl) {}
 
 // Waiting costs the main thread one turn of the relay, and tells whoever comes next that the port is open.
 void UdpDatagramProcessor::restartUdpListener(const HostPort& hostPort) {

@@ -1,9 +1,6 @@
 #pragma once
 
-#include <QObject>
-#include <QThread>
-
-#include <memory>
+#include "WorkerThread.h"
 
 class HostPort;
 class UserIntercomSummary;
@@ -21,7 +18,6 @@ class UdpDatagramProcessorImpl;
 class UdpDatagramProcessor : public QObject {
 public:
     explicit UdpDatagramProcessor(QObject* parent);
-    ~UdpDatagramProcessor() override;
 
     // Returns when datagrams can come in; ends the application with exit code 1 when they cannot.
     void restartUdpListener(const HostPort& hostPort);
@@ -42,6 +38,6 @@ private:
     template <class... Parameters, class... Arguments>
     void post(void (Impl::*operation)(Parameters...), const Arguments&... arguments);
 
-    const std::unique_ptr<QThread> m_thread;
     Impl* const m_impl;
+    const WorkerThread m_thread;
 };

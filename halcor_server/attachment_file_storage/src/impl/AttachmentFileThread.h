@@ -1,9 +1,9 @@
 #pragma once
 
 #include "AttachmentFilePool.h"
+#include "WorkerThread.h"
 
 #include <QPointer>
-#include <QThread>
 
 #include <atomic>
 
@@ -34,9 +34,9 @@ public:
     }
 
 private:
-    QThread m_thread;
     AttachmentFilePool* const m_files;
     std::atomic<bool> m_isEnding = false;
+    WorkerThread m_thread;
 };
 
 } // namespace attachment_file_storage_impl
