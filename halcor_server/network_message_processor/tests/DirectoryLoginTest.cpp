@@ -139,16 +139,16 @@ private Q_SLOTS:
         useDirectory(server, silentDirectory.serverPort());
 
         QStringList answers;
-        const auto login = [&](const QString& password) {
+        const auto login = [&] {
             RequestHandler* handler =
-                server.processor()->tryCreateRequestHandler(loginOf(u"ann"_s, password));
+                server.processor()->tryCreateRequestHandler(loginOf(u"ann"_s, u"secret"_s));
             connect(handler, &RequestHandler::responseCreated, this, [&answers](const auto& response) {
                 answers.append(response.template staticCast<const LoginResponse>()->status().name());
             });
             handler->startAndDeleteLater();
         };
         for (int count = 0; count < 102; ++count)
-            login(u"secret"_s);
+            login();
         QList<QTcpSocket*> connections;
         const auto accept = [&] {
             while (QTcpSocket* connection = silentDirectory.nextPendingConnection())
@@ -158,9 +158,9 @@ private Q_SLOTS:
         QTRY_COMPARE(accept(), 100);
         QTest::qWait(50);
         QCOMPARE(accept(), 100);
-        login(QString(5000, u'x')); // too large to be kept
-        QTRY_COMPARE(answers.size(), 1);
-        answers.clear();
+        ClientFixture client(server.get());
+        QCOMPARE(client.ask<LoginResponse>(loginOf(u"ann"_s, QString(5000, u'x'))).status().name(),
+                 u"DirectoryServerUnavailableError"_s); // too large to be kept
         connections.constFirst()->close();
         QTRY_COMPARE(accept(), 101);
         QCOMPARE(answers, QStringList(u"DirectoryServerUnavailableError"_s));

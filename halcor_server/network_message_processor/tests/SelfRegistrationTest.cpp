@@ -31,8 +31,8 @@ public:
             UserSelfRegistrationOptions(true, isEmailVerificationRequired));
     }
 
-    void useDirectory(quint16 port) const {
-        const DirectoryServerSettings settings{.isUserSyncEnabled = false};
+    void useDirectory(quint16 port, DirectoryServerSettings settings = {}) const {
+        settings.isUserSyncEnabled = false;
         engine->serverPropertyEngine()->setDirectoryServerOptions(settings.optionsFor(port));
     }
     void useMailServer(quint16 port, const QString& senderEmail = u"server@example.org"_s) const {
@@ -103,9 +103,13 @@ private Q_SLOTS:
         answers.sort();
         QCOMPARE(answers, QStringList({u"InvalidUserName"_s, u"NoError"_s}));
 
-        server.useDirectory(1); // where nobody answers
-        QCOMPARE(server.enroll(u"gina"_s), u"UnspecifiedError"_s);
-        QVERIFY(server.engine->userEngine()->findUserByUserName(u"gina"_s).isNull());
+        const auto enrollBeside = [&server](quint16 port, const DirectoryServerSettings& settings) {
+            server.useDirectory(port, settings);
+            return server.enroll(u"bob"_s);
+        };
+        QCOMPARE(enrollBeside(1, {}), u"UnspecifiedError"_s); // nobody answers there
+        QCOMPARE(enrollBeside(directory.port(), {.baseDn = u"dc=typing,dc=error"_s}), u"UnspecifiedError"_s);
+        QVERIFY(server.engine->userEngine()->findUserByUserName(u"bob"_s).isNull());
     }
 
     void givesAMailboxOneCode() {
@@ -122,7 +126,8 @@ private Q_SLOTS:
         OpenServer server(true);
         server.useMailServer(1, u"<>"_s); // no mail can leave: only the text tells that one should
         const auto isTried = [&server](const QString& emailAddress) {
-            return !server.sendCode(u"eve"_s, emailAddress).errorString().isEmpty();
+            const QString error = server.sendCode(u"eve"_s, emailAddress).errorString();
+            return error != u"Too many verification codes were requested. Please try again later."_s;
         };
         for (const QString& address : {u"a@b.org"_s, u"A@b.org"_s, u"a@B.org"_s, u"a@b.org "_s, u"a@b.Org"_s})
             QVERIFY(isTried(address));

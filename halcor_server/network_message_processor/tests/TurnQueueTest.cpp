@@ -13,10 +13,10 @@ private Q_SLOTS:
         QObject parent;
         TurnQueue queue(100, &parent);
         QObjectList started, refused;
-        const auto add = [&](NetworkId network, qsizetype textSize = 0) {
+        const auto add = [&](NetworkId network, qsizetype requestSize = 0) {
             auto* owner = new QObject(&parent);
             queue.add({.owner = owner,
-                       .textSize = textSize,
+                       .requestSize = requestSize,
                        .start = [&started, owner] { started.append(owner); },
                        .refuse = [&refused, owner] { refused.append(owner); }},
                       network);

@@ -24,9 +24,9 @@ DirectoryUserSearch::DirectoryUserSearch(const QString& userName, Engine* engine
     m_timer.start(60s);
 }
 
-void DirectoryUserSearch::startInTurn(TurnQueue* queue, NetworkId clientNetwork, qsizetype textSize) {
+void DirectoryUserSearch::startInTurn(TurnQueue* queue, NetworkId clientNetwork, qsizetype requestSize) {
     queue->add({.owner = this,
-                .textSize = textSize,
+                .requestSize = requestSize,
                 .start = [this] { start(); },
                 .refuse = [this] { fail(LoginResponseStatus::DirectoryServerUnavailableError); }},
                clientNetwork);
@@ -66,6 +66,8 @@ void DirectoryUserSearch::onSearchEnded(const LdapSearchResults& results) {
     const char* outcome = !isAnswered ? "failure," : count == 0 ? "empty," : "found duplicates,";
     qDebug() << "Directory Server search" << outcome
              << "search query:" << u"%1=%2"_s.arg(m_options.attrNameForUserAuth(), m_userName);
+    if (isAnswered && count == 0 && code == LdapResultCode::Success)
+        Q_EMIT nobodyFound();
     fail(!isAnswered  ? LoginResponseStatus::DirectoryServerUserSearchError
          : count == 0 ? LoginResponseStatus::NoSuchUserError
                       : LoginResponseStatus::DirectoryServerDuplicateUsersError);

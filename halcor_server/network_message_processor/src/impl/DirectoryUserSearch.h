@@ -29,12 +29,14 @@ public:
 
     const DirectoryServerOptions& options() const { return m_options; }
 
-    // The text is what the owner keeps in memory meanwhile.
-    void startInTurn(TurnQueue* queue, NetworkId clientNetwork, qsizetype textSize);
+    // The owner keeps its request in memory meanwhile.
+    void startInTurn(TurnQueue* queue, NetworkId clientNetwork, qsizetype requestSize);
 
 Q_SIGNALS:
     void found(const LdapSearchResultEntry& entry);
-    // Comes once, and last: also after found(), when the time is over or the directory's settings change.
+    // For certain: a directory that keeps its people from the administrator only fails to find them.
+    void nobodyFound();
+    // Comes once, and last: also after the others, when the time is over or the directory's settings change.
     void failed(const LoginResponseStatus& status);
 
 private:

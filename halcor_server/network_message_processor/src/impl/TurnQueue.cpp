@@ -6,12 +6,12 @@ namespace {
 
 // All clients of a large organisation may come back at once.
 constexpr qsizetype MaxWaiting = 10'000;
-constexpr qsizetype MaxWaitingTextSize = 2048;
+constexpr qsizetype MaxWaitingRequestSize = 2048;
 
 } // namespace
 
 void TurnQueue::add(const Task& task, NetworkId network) {
-    if (m_underWay.size() == m_maxUnderWay && task.textSize > MaxWaitingTextSize)
+    if (m_underWay.size() == m_maxUnderWay && task.requestSize > MaxWaitingRequestSize)
         return task.refuse();
     connect(task.owner, &QObject::destroyed, this,
             [this, owner = task.owner, network] { onOwnerDestroyed(owner, network); });

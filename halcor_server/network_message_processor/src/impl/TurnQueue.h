@@ -18,7 +18,7 @@ class TurnQueue : public QObject {
 public:
     struct Task {
         const QObject* owner = nullptr; // the task ends with it
-        qsizetype textSize = 0;         // what it keeps in memory while it waits
+        qsizetype requestSize = 0;      // which it keeps in memory while it waits
         std::function<void()> start = {};
         std::function<void()> refuse = {}; // in place of start(), when too many wait
 

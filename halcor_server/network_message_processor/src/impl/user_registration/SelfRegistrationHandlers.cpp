@@ -71,17 +71,21 @@ class SendEmailAddressVerificationCodeRequestHandler
         if (!userName.isValid())
             return finalize(answer(Error(Error::EmailSendingError), userName.message()));
 
-        constexpr int MaxAddressSize = 254;
-        if (m_request.emailAddress().size() > MaxAddressSize ||
-            !origin().registrationLimits->takeCodeMail(requesterNetwork(), m_request.emailAddress()))
-            return refuse();
+        constexpr int MaxAddressSize = 254; // no mail server takes more
+        if (m_request.emailAddress().size() > MaxAddressSize)
+            return finalize(answerTo(SmtpClientError::SmtpServerError));
+        if (!origin().registrationLimits->takeCodeMail(requesterNetwork(), m_request.emailAddress()))
+            return refuseForNow();
         endWithConnection();
         origin().codeMailQueue->add(
-            {.owner = this, .start = [this] { sendCode(); }, .refuse = [this] { refuse(); }},
+            {.owner = this, .start = [this] { sendCode(); }, .refuse = [this] { refuseForNow(); }},
             requesterNetwork());
     }
 
-    void refuse() { finalize(answer(Error(Error::EmailSendingError), QString())); }
+    void refuseForNow() {
+        finalize(answer(Error(Error::EmailSendingError),
+                        u"Too many verification codes were requested. Please try again later."_s));
+    }
 
     Error refusal() const {
         const UserSelfRegistrationOptions options =
@@ -153,20 +157,16 @@ private:
         endWithConnection();
         auto* search = new DirectoryUserSearch(m_request.userName(), engine(), this);
         connect(search, &DirectoryUserSearch::found, this, [this] { finish(Error::InvalidUserName); });
-        connect(search, &DirectoryUserSearch::failed, this,
-                &UserSelfRegistrationRequestHandler::onNobodyFound);
-        search->startInTurn(origin().directoryQueue, requesterNetwork(),
-                            m_request.userName().size() + m_request.password().size() +
-                                m_request.emailAddress().size() + m_request.verificationCode().size());
-    }
-
-    void onNobodyFound(const LoginResponseStatus& reason) {
-        if (reason == LoginResponseStatus::DirectoryServerDuplicateUsersError)
-            return finish(Error::InvalidUserName);
-        if (reason != LoginResponseStatus::NoSuchUserError)
-            return finish(Error::UnspecifiedError);
-        deleteLater(); // also when the storage throws
-        finish(registerUser());
+        connect(search, &DirectoryUserSearch::nobodyFound, this, [this] {
+            deleteLater(); // also when the storage throws
+            finish(registerUser());
+        });
+        connect(search, &DirectoryUserSearch::failed, this, [this](const LoginResponseStatus& reason) {
+            finish(reason == LoginResponseStatus::DirectoryServerDuplicateUsersError
+                       ? Error::InvalidUserName
+                       : Error::UnspecifiedError);
+        });
+        search->startInTurn(origin().directoryQueue, requesterNetwork(), m_request.receivedArgsSize());
     }
 
     // Much may have changed while the directory was asked.

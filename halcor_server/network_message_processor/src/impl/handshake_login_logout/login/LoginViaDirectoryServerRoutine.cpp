@@ -27,9 +27,7 @@ void LoginViaDirectoryServerRoutine::startInTurn(TurnQueue* queue, NetworkId cli
     // Many directories let everybody in who has a name and no password, as nobody in particular.
     if (m_request.password().isEmpty())
         return refuse(LoginResponseStatus::DirectoryServerInvalidCredentialsError);
-    m_search->startInTurn(queue, clientNetwork,
-                          m_request.userName().size() + m_request.password().size() +
-                              m_request.clientDeviceToken().size());
+    m_search->startInTurn(queue, clientNetwork, m_request.receivedArgsSize());
 }
 
 void LoginViaDirectoryServerRoutine::loginThere(const LdapSearchResultEntry& entry) {
