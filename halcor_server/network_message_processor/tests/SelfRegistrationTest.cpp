@@ -1,5 +1,6 @@
 #include "DirectoryServerProcess.h"
 #include "DirectoryServerSettings.h"
+#include "FullDiskFixture.h"
 #include "HandlerFixture.h"
 #include "MailServerProcess.h"
 #include "ServerPropertyEngine.h"
@@ -26,7 +27,9 @@ using CodeError = SendEmailAddressVerificationCodeError;
 // Strangers may register themselves here.
 class OpenServer : public HandlerFixture {
 public:
-    explicit OpenServer(bool isEmailVerificationRequired) {
+    explicit OpenServer(bool isEmailVerificationRequired,
+                        EngineFixture::Database database = EngineFixture::InMemory)
+        : HandlerFixture({}, database) {
         engine->serverPropertyEngine()->setUserSelfRegistrationOptions(
             UserSelfRegistrationOptions(true, isEmailVerificationRequired));
     }
@@ -110,6 +113,18 @@ private Q_SLOTS:
         QCOMPARE(enrollBeside(1, {}), u"UnspecifiedError"_s); // nobody answers there
         QCOMPARE(enrollBeside(directory.port(), {.baseDn = u"dc=typing,dc=error"_s}), u"UnspecifiedError"_s);
         QVERIFY(server.engine->userEngine()->findUserByUserName(u"bob"_s).isNull());
+    }
+
+    void answersAlsoWhenTheDiskIsFull() {
+        const LogCapture log;
+        const DirectoryServerProcess directory;
+        const OpenServer server(false, EngineFixture::InFile);
+        server.useDirectory(directory.port());
+        const FullDiskFixture disk(server.engine, {u"USER"_s});
+        ClientFixture client(server.get());
+        client.send(OpenServer::registrationOf(u"fred"_s));
+        const auto messages = client.takeMessagesUntil(NetworkMessageType::ServerErrorEvent);
+        QVERIFY(messages.constLast()->toString().contains(u"try again later"_s));
     }
 
     void givesAMailboxOneCode() {
