@@ -1,8 +1,8 @@
 #include "TcpListener.h"
 
-#include "HandshakeThread.h"
 #include "HandshakeWorker.h"
 #include "ListenAddress.h"
+#include "WorkerThread.h"
 
 #include <QTimer>
 
@@ -63,8 +63,8 @@ void TcpListener::incomingConnection(qintptr socketDescriptor) {
         ::close(int(socketDescriptor));
         return;
     }
-    m_nextThread = (m_nextThread + 1) % m_handshakeThreads.size();
-    m_handshakeThreads[m_nextThread]->accept(socketDescriptor);
+    HandshakeWorker* const worker = m_handshakeWorkers[m_nextWorker++ % m_handshakeWorkers.size()];
+    QMetaObject::invokeMethod(worker, [=] { worker->accept(socketDescriptor); });
 }
 
 // Qt stops accepting for good after an error, and running out of files passes.
@@ -83,7 +83,9 @@ void TcpListener::startHandshakeThreads(const QSslConfiguration& configuration) 
             Q_EMIT newWebSocketConnection(socket);
     };
     // The other cores are for those who are connected already.
-    for (int count = std::max(QThread::idealThreadCount() / 2, 1); count > 0; --count)
-        m_handshakeThreads.push_back(std::make_unique<HandshakeThread>(
-            std::make_unique<HandshakeWorker>(configuration, this, receive)));
+    for (int count = std::max(QThread::idealThreadCount() / 2, 1); count > 0; --count) {
+        m_handshakeWorkers.push_back(new HandshakeWorker(configuration, this, receive));
+        m_handshakeThreads.push_back(
+            std::make_unique<WorkerThread>(u"HandshakeThread"_s, m_handshakeWorkers.back()));
+    }
 }

@@ -7,11 +7,12 @@
 #include <memory>
 #include <vector>
 
-class HandshakeThread;
+class HandshakeWorker;
 class QSslCertificate;
 class QSslConfiguration;
 class QSslKey;
 class QSslSocket;
+class WorkerThread;
 
 // Accepts every client on the one port, finds out what it speaks, starts TLS where it asks for that, and
 // hands the socket on. The receiver of a signal owns its socket. What comes before runs in threads of its
@@ -38,6 +39,7 @@ private:
     void onAcceptError();
     void startHandshakeThreads(const QSslConfiguration& configuration);
 
-    std::vector<std::unique_ptr<HandshakeThread>> m_handshakeThreads;
-    size_t m_nextThread = 0;
+    std::vector<HandshakeWorker*> m_handshakeWorkers;
+    size_t m_nextWorker = 0;
+    std::vector<std::unique_ptr<WorkerThread>> m_handshakeThreads;
 };
