@@ -54,10 +54,7 @@ void TcpSocketWorker::init() {
 
     // While reading is paused, the client has to wait, too.
     m_socket->setReadBufferSize(PortionSize);
-    // What came in before has no signal any more.
-    onSocketReadyRead();
-    if (m_socket->state() != QAbstractSocket::ConnectedState)
-        onSocketDisconnectedFromHost();
+    catchUp();
 }
 
 void TcpSocketWorker::send(const NetworkMessage& message, const Ticket& ticket) {
@@ -91,9 +88,7 @@ void TcpSocketWorker::onPortionHandled() {
     if (!wasPaused || isPaused())
         return;
     runGuarded([this] { takeFrames(); });
-    onSocketReadyRead();
-    if (m_socket->state() != QAbstractSocket::ConnectedState)
-        onSocketDisconnectedFromHost();
+    catchUp();
 }
 
 void TcpSocketWorker::onUserSessionBound() {
@@ -104,6 +99,13 @@ void TcpSocketWorker::onUserSessionBound() {
 
 void TcpSocketWorker::abort() {
     m_socket->abort();
+}
+
+// What has come in while nobody listened has no signal any more, nor has the end.
+void TcpSocketWorker::catchUp() {
+    onSocketReadyRead();
+    if (m_socket->state() != QAbstractSocket::ConnectedState)
+        onSocketDisconnectedFromHost();
 }
 
 void TcpSocketWorker::onSocketReadyRead() {
@@ -190,11 +192,8 @@ void TcpSocketWorker::onNetworkMessageCreated(const QSharedPointer<NetworkMessag
 }
 
 void TcpSocketWorker::onPingTimeout() {
-    if (m_socket->state() != QAbstractSocket::ConnectedState) {
-        onSocketReadyRead();
-        onSocketDisconnectedFromHost();
-        return;
-    }
+    if (m_socket->state() != QAbstractSocket::ConnectedState)
+        return catchUp();
     const qint64 silentMillis = QDateTime::currentMSecsSinceEpoch() - m_lastReadyReadUtcMillis;
     // The client may well speak while the server is not ready to listen. A longer pause never ends.
     if (isPaused() && m_writer.unsentSize() == 0 && silentMillis < MaxPauseMillis) {

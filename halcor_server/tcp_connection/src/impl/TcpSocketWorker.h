@@ -55,6 +55,7 @@ Q_SIGNALS:
     void disconnectedFromHost();
 
 private:
+    void catchUp();
     void onSocketReadyRead();
     void onSocketDisconnectedFromHost();
     void onEncryptedBytesWritten();

@@ -59,9 +59,8 @@ void TcpSocketWriter::writeNext() {
         }
         m_framesSize -= size;
         m_firstFrameSentSize += size;
-        if (m_firstFrameSentSize == frame.size()) {
+        if (m_firstFrameSentSize == frame.size())
             removeFirstFrame();
-        }
     }
 }
 
