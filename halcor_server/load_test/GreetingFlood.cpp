@@ -1,56 +1,41 @@
 #include "GreetingFlood.h"
 
-#include "Patience.h"
-
-#include <QElapsedTimer>
 #include <QSslSocket>
 #include <QTcpServer>
+#include <QTimer>
 
-#include <deque>
-#include <memory>
+#include <chrono>
+
+using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int IntervalMillis = 10;
-constexpr size_t OpenCount = 500;
+constexpr auto Interval = 10ms;
+constexpr auto OpenTime = 5s;
 
 QByteArray recordGreeting() {
     QTcpServer server;
     server.listen(QHostAddress::LocalHost);
     QSslSocket client;
     client.connectToHostEncrypted(QStringLiteral("127.0.0.1"), server.serverPort());
-    client.waitForEncrypted(100); // in vain
-    if (!server.waitForNewConnection(PatienceMillis))
+    client.waitForEncrypted(1000); // in vain
+    QTcpSocket* const socket = server.waitForNewConnection(0) ? server.nextPendingConnection() : nullptr;
+    if (!socket || !socket->waitForReadyRead(0))
         qFatal("Nobody greets.");
-    QTcpSocket* const socket = server.nextPendingConnection();
-    socket->waitForReadyRead(PatienceMillis);
     return socket->readAll();
 }
 
 } // namespace
 
-GreetingFlood::GreetingFlood(const HostPort& server) : m_server(server) {
-    start();
-}
-
-GreetingFlood::~GreetingFlood() {
-    requestInterruption();
-    wait();
-}
-
-void GreetingFlood::run() {
-    const QByteArray greeting = recordGreeting();
-    std::deque<std::unique_ptr<QTcpSocket>> sockets;
-    QElapsedTimer timer;
-    timer.start();
-    for (int count = 1; !isInterruptionRequested(); ++count) {
-        QTcpSocket* const socket = sockets.emplace_back(std::make_unique<QTcpSocket>()).get();
-        socket->connectToHost(m_server.host(), m_server.port());
-        socket->waitForConnected(PatienceMillis);
-        socket->write(greeting);
-        socket->waitForBytesWritten(PatienceMillis);
-        if (sockets.size() > OpenCount)
-            sockets.pop_front();
-        msleep(qMax<qint64>(0, count * IntervalMillis - timer.elapsed()));
-    }
+GreetingFlood::GreetingFlood(const HostPort& server) {
+    m_threads.start([server, greeting = recordGreeting()](QObject* client) {
+        auto* timer = new QTimer(client);
+        timer->callOnTimeout([client, server, greeting] {
+            auto* socket = new QTcpSocket(client);
+            socket->connectToHost(server.host(), server.port());
+            socket->write(greeting);
+            QTimer::singleShot(OpenTime, socket, &QObject::deleteLater);
+        });
+        timer->start(Interval);
+    });
 }

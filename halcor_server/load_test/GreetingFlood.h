@@ -1,18 +1,14 @@
 #pragma once
 
+#include "ClientThreads.h"
 #include "HostPort.h"
-
-#include <QThread>
 
 // Somebody who greets the server for TLS a hundred times a second, always in the same words, and then says
 // nothing more.
-class GreetingFlood : public QThread {
+class GreetingFlood {
 public:
     explicit GreetingFlood(const HostPort& server);
-    ~GreetingFlood() override;
 
 private:
-    void run() override;
-
-    const HostPort m_server;
+    ClientThreads m_threads;
 };
