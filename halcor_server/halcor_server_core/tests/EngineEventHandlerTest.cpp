@@ -127,8 +127,8 @@ private Q_SLOTS:
     void tellsOfManyReadersTogether() {
         World& world = *m_world;
         const Engine* engine = world.server.engine.get();
-        const auto read = [&](qint64 userId, qint64 textMessageId) {
-            engine->textMessageEngine()->setTextMessageReadTimestamps(userId, {{textMessageId, 1}});
+        const auto read = [&](qint64 userId, qint64 textMessageId, qint64 time = 1) {
+            engine->textMessageEngine()->setTextMessageReadTimestamps(userId, {{textMessageId, time}});
         };
         const qint64 textMessageId = engine->textMessageEngine()->createTextMessage(
             world.ann.userId, world.roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain, u"Hi"_s,
@@ -145,11 +145,18 @@ private Q_SLOTS:
         QVERIFY(world.ann.client.takeMessages().size() < 15);
         world.bob.client.takeMessages();
 
+        const auto readerCount = [](const auto& messages) {
+            const auto& event = dynamic_cast<const TextMessageChangedEvent&>(*messages.last());
+            return event.textMessage().properties().textMessageReadTimestamps().entries().size();
+        };
         read(world.bob.userId, textMessageId);
-        QCOMPARE(world.takeEvents(), u"|TextMessageChangedEvent||"_s);
-        const auto messages = world.ann.client.takeMessagesUntil(NetworkMessageType::TextMessageChangedEvent);
-        const TextMessage told = dynamic_cast<const TextMessageChangedEvent&>(*messages.last()).textMessage();
-        QCOMPARE(told.properties().textMessageReadTimestamps().entries().size(), 32);
+        read(world.bob.userId, textMessageId, 2); // on his phone
+        const auto toldToReader = world.bob.client.takeMessages();
+        QVERIFY(toldToReader.size() >= 2);
+        QCOMPARE(readerCount(toldToReader), 32);
+        while (readerCount(world.ann.client.takeMessagesUntil(NetworkMessageType::TextMessageChangedEvent)) <
+               32) {
+        }
 
         // An edit waits for nobody.
         TextMessage message = engine->textMessageEngine()->findTextMessageByTextMessageId(textMessageId);

@@ -30,11 +30,12 @@ void TextMessageChangedEventSender::send(const TextMessage& textMessage, const T
     const auto& readers = readersOf(textMessage);
     const auto& oldReaders = readersOf(oldTextMessage);
     const auto pause = m_pauses.find(textMessage.textMessageId());
-    if (pause == m_pauses.end() || readers.size() != oldReaders.size() + 1) {
+    const bool isRead = readers.size() >= oldReaders.size() && readers != oldReaders;
+    if (pause == m_pauses.end() || !isRead) {
         sendToRoom(textMessage);
         return;
     }
-    pause->hasNewReaders = true;
+    pause->hasNewReadTimes = true;
     // The reader's own clients count what is unread.
     const qint64 readerId = std::ranges::mismatch(readers, oldReaders).in1->userId;
     ConnectionSelector(m_server).connectionsByUserId(readerId).sendToAll(
@@ -62,9 +63,9 @@ void TextMessageChangedEventSender::onService() {
         const Pause& pause = entry.value();
         if (!pause.end.hasExpired())
             return false;
-        if (pause.hasNewReaders)
+        if (pause.hasNewReadTimes)
             changedIds.append(entry.key());
-        return !pause.hasNewReaders;
+        return !pause.hasNewReadTimes;
     });
     for (const qint64 textMessageId : changedIds) {
         const TextMessage textMessage =

@@ -22,7 +22,7 @@ public:
 private:
     struct Pause {
         QDeadlineTimer end;
-        bool hasNewReaders = false;
+        bool hasNewReadTimes = false;
     };
 
     void sendToRoom(const TextMessage& textMessage);
