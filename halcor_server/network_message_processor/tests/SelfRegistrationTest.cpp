@@ -6,6 +6,7 @@
 #include "ServerPropertyEngine.h"
 #include "SmtpServerOptions.h"
 #include "TestRegistry.h"
+#include "User.h"
 #include "UserEngine.h"
 #include "UserSelfRegistrationOptions.h"
 #include "user_registration/EmailAddressVerificationDataPool.h"
