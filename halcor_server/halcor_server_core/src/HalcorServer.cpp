@@ -25,6 +25,7 @@
 #include <QSslSocket>
 
 using client_server_protocol::UdpCryptKeyChangedEvent;
+using namespace halcor_server_core_impl;
 
 // Whoever connects to a signal first hears it first, so the order of creation counts.
 HalcorServer::HalcorServer(const HalcorServerConfig& config, Engine* engine, QObject* parent)

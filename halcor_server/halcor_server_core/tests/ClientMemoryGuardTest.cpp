@@ -5,6 +5,7 @@
 #include "TestRegistry.h"
 
 using client_server_protocol::ServerErrorEvent;
+using halcor_server_core_impl::ClientMemoryGuard;
 
 class ClientMemoryGuardTest : public QObject {
     Q_OBJECT

@@ -21,6 +21,7 @@
 #include <limits>
 
 using namespace Qt::StringLiterals;
+using namespace halcor_server_core_impl;
 
 namespace {
 

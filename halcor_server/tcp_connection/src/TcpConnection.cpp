@@ -1,6 +1,6 @@
 #include "TcpConnection.h"
 
-#include "CallQueue.h"
+#include "ClientTasks.h"
 #include "LargeAnswerQueue.h"
 #include "RandomUtil.h"
 #include "TcpSocketWorker.h"
@@ -8,22 +8,22 @@
 
 #include <QSslSocket>
 
-using tcp_connection_impl::CallQueue;
-using tcp_connection_impl::CallRounds;
+using tcp_connection_impl::ClientTasks;
 using tcp_connection_impl::LargeAnswerQueue;
+using tcp_connection_impl::TaskRounds;
 using tcp_connection_impl::TcpSocketWorker;
 using tcp_connection_impl::TcpSocketWorkerThreadPool;
 
-TcpConnection::TcpConnection(QSslSocket* socket, CallRounds* callRounds, QObject* parent)
+TcpConnection::TcpConnection(QSslSocket* socket, TaskRounds* taskRounds, QObject* parent)
     : QObject(parent),
       m_connectionId(RandomUtil::randomByteArray(16)),
       m_peerAddress(socket->peerAddress()),
-      m_callQueue(new CallQueue(callRounds, this)),
+      m_tasks(new ClientTasks(taskRounds, this)),
       m_largeAnswerQueue(new LargeAnswerQueue(this)),
       m_worker(new TcpSocketWorker(socket)) {
     const auto connectInTurn = [this](auto signal, auto function) {
         connect(m_worker, signal, this, [this, function](const auto&... arguments) {
-            m_callQueue->enqueue([this, function, arguments...] { (this->*function)(arguments...); });
+            m_tasks->enqueue([this, function, arguments...] { (this->*function)(arguments...); });
         });
     };
     // Before the worker starts, so that nothing it tells is missed.

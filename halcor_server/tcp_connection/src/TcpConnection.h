@@ -11,8 +11,8 @@
 class QSslSocket;
 
 namespace tcp_connection_impl {
-class CallQueue;
-class CallRounds;
+class ClientTasks;
+class TaskRounds;
 class LargeAnswerQueue;
 class TcpSocketWorker;
 class TcpSocketWorkerThread;
@@ -25,7 +25,7 @@ class TcpConnection : public QObject {
 public:
     using NetworkMessage = client_server_protocol::NetworkMessage;
 
-    TcpConnection(QSslSocket* socket, tcp_connection_impl::CallRounds* callRounds, QObject* parent);
+    TcpConnection(QSslSocket* socket, tcp_connection_impl::TaskRounds* taskRounds, QObject* parent);
     ~TcpConnection() override;
 
     const QByteArray& connectionId() const { return m_connectionId; }
@@ -89,7 +89,7 @@ private:
     int m_delayedPortions = 0;
     bool m_hasClientLeft = false;
     bool m_isAborted = false;
-    tcp_connection_impl::CallQueue* m_callQueue;
+    tcp_connection_impl::ClientTasks* m_tasks;
     tcp_connection_impl::LargeAnswerQueue* m_largeAnswerQueue;
     tcp_connection_impl::TcpSocketWorker* m_worker;
     tcp_connection_impl::TcpSocketWorkerThread* m_workerThread;

@@ -1,15 +1,15 @@
 #include "TcpConnectionPool.h"
 
-#include "CallRounds.h"
 #include "ClientMemory.h"
+#include "TaskRounds.h"
 
 TcpConnectionPool::TcpConnectionPool(QObject* parent)
-    : QObject(parent), m_callRounds(std::make_unique<tcp_connection_impl::CallRounds>()) {}
+    : QObject(parent), m_taskRounds(std::make_unique<tcp_connection_impl::TaskRounds>()) {}
 
 TcpConnectionPool::~TcpConnectionPool() = default;
 
 void TcpConnectionPool::createConnection(QSslSocket* socket) {
-    auto* connection = new TcpConnection(socket, m_callRounds.get(), this);
+    auto* connection = new TcpConnection(socket, m_taskRounds.get(), this);
     m_connectionsByConnectionId.insert(connection->connectionId(), connection);
     connect(connection, &TcpConnection::networkMessage, this, &TcpConnectionPool::networkMessage);
     connect(connection, &TcpConnection::disconnectedFromHost, connection, &QObject::deleteLater);

@@ -7,7 +7,7 @@
 #include <memory>
 
 namespace tcp_connection_impl {
-class CallRounds;
+class TaskRounds;
 }
 
 // All live connections, found by their id or by the user session they are bound to.
@@ -46,7 +46,7 @@ private:
     void onUserSessionIdSet(TcpConnection* signalSender);
     void onConnectionIsAboutToBeDestroyed(TcpConnection* connection);
 
-    const std::unique_ptr<tcp_connection_impl::CallRounds> m_callRounds;
+    const std::unique_ptr<tcp_connection_impl::TaskRounds> m_taskRounds;
     QHash<QByteArray, TcpConnection*> m_connectionsByConnectionId;
     QMultiHash<QByteArray, TcpConnection*> m_connectionsByUserSessionId;
 };

@@ -11,6 +11,7 @@
 #include <unistd.h>
 
 using namespace Qt::StringLiterals;
+using tcp_connection_impl::HandshakeWorker;
 using Protocol = HandshakeWorker::Protocol;
 
 namespace {

@@ -7,12 +7,15 @@
 #include <memory>
 #include <vector>
 
-class HandshakeWorker;
 class QSslCertificate;
 class QSslConfiguration;
 class QSslKey;
 class QSslSocket;
 class WorkerThread;
+
+namespace tcp_connection_impl {
+class HandshakeWorker;
+}
 
 // Accepts every client on the one port, finds out what it speaks, starts TLS where it asks for that, and
 // hands the socket on. The receiver of a signal owns its socket. What comes before runs in threads of its
@@ -39,7 +42,7 @@ private:
     void onAcceptError();
     void startHandshakeThreads(const QSslConfiguration& configuration);
 
-    std::vector<HandshakeWorker*> m_handshakeWorkers;
+    std::vector<tcp_connection_impl::HandshakeWorker*> m_handshakeWorkers;
     size_t m_nextWorker = 0;
     std::vector<std::unique_ptr<WorkerThread>> m_handshakeThreads;
 };

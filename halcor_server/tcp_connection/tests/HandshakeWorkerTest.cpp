@@ -6,6 +6,7 @@
 #include <QTcpServer>
 
 using namespace Qt::StringLiterals;
+using tcp_connection_impl::HandshakeWorker;
 
 namespace {
 

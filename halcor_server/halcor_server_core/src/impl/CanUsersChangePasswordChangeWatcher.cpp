@@ -8,6 +8,8 @@
 
 #include <QDateTime>
 
+namespace halcor_server_core_impl {
+
 namespace {
 
 bool isPasswordChangeDenied(const ServerProperty& property) {
@@ -42,3 +44,5 @@ void CanUsersChangePasswordChangeWatcher::dropForcedPasswordChanges() {
         userEngine->updateUser(user);
     }
 }
+
+} // namespace halcor_server_core_impl

@@ -5,6 +5,8 @@
 class EngineEvent;
 class HalcorServer;
 
+namespace halcor_server_core_impl {
+
 // Nobody can be made to change a password while nobody may: when that permission is taken
 // away from everybody, the demand on single users is dropped.
 class CanUsersChangePasswordChangeWatcher : public QObject {
@@ -19,3 +21,5 @@ private:
 
     HalcorServer* const m_server;
 };
+
+} // namespace halcor_server_core_impl

@@ -12,6 +12,8 @@
 #include <limits>
 #include <map>
 
+namespace halcor_server_core_impl {
+
 namespace {
 
 constexpr int IntervalMillis = 100;
@@ -72,3 +74,5 @@ void ClientMemoryGuard::freeMemory(qint64 size) {
         connection->abort();
     }
 }
+
+} // namespace halcor_server_core_impl

@@ -4,6 +4,8 @@
 
 class HalcorServer;
 
+namespace halcor_server_core_impl {
+
 // Ends connections while all clients together make the server keep too much in memory: the largest of whoever
 // holds most. Being slow is no reason, for honest lines are.
 class ClientMemoryGuard : public QObject {
@@ -20,3 +22,5 @@ private:
     const qint64 m_maxSize;
     GreenTimer m_timer;
 };
+
+} // namespace halcor_server_core_impl

@@ -11,6 +11,8 @@
 
 #include <limits>
 
+namespace halcor_server_core_impl {
+
 namespace {
 
 constexpr qint64 MinIntervalInMillis = 30'000;
@@ -91,3 +93,5 @@ void DirectoryServerSynchronizer::onSearchEnded(const LdapSearchResults& results
     m_userCopier = new DirectoryServerUserCopier(m_engine, results.entries(), code == LdapResultCode::Success,
                                                  searchStartUtcMillis, this);
 }
+
+} // namespace halcor_server_core_impl

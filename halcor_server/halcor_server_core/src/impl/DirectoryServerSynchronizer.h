@@ -6,9 +6,12 @@
 #include <QPointer>
 
 class DirectoryServerSession;
-class DirectoryServerUserCopier;
 class Engine;
 class EngineEvent;
+
+namespace halcor_server_core_impl {
+
+class DirectoryServerUserCopier;
 
 // Keeps the server's users in step with the directory's: from time to time, and whenever the directory's
 // settings change, it reads them all.
@@ -30,3 +33,5 @@ private:
     QPointer<DirectoryServerUserCopier> m_userCopier;
     GreenTimer m_timer{this};
 };
+
+} // namespace halcor_server_core_impl

@@ -10,6 +10,8 @@
 #include <QDateTime>
 #include <QDeadlineTimer>
 
+namespace halcor_server_core_impl {
+
 namespace {
 
 constexpr int TurnMillis = 10;
@@ -93,3 +95,5 @@ void DirectoryServerUserCopier::suspendOtherUsers() {
         m_engine->userEngine()->updateUser(user);
     }
 }
+
+} // namespace halcor_server_core_impl

@@ -8,6 +8,8 @@
 
 class Engine;
 
+namespace halcor_server_core_impl {
+
 // Brings the stored users in line with what the directory has found, a few at a time, so that nobody waits
 // for the thousands of a large organisation. Deletes itself when it is done.
 class DirectoryServerUserCopier : public QObject {
@@ -35,3 +37,5 @@ private:
     UsersByName::const_iterator m_nextUser = m_users.cbegin();
     QTimer m_timer;
 };
+
+} // namespace halcor_server_core_impl

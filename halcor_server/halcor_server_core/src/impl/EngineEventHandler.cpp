@@ -30,6 +30,8 @@
 
 using namespace client_server_protocol;
 
+namespace halcor_server_core_impl {
+
 namespace {
 
 bool isLoginInvalidated(const User& before, const User& after) {
@@ -213,3 +215,5 @@ void EngineEventHandler::sendUserPictureChangedEvent(qint64 userId) const {
 void EngineEventHandler::sendToRoom(qint64 roomId, const NetworkMessage& message) const {
     ConnectionSelector(m_server).connectionsByRoomId(roomId).sendToAll(message);
 }
+
+} // namespace halcor_server_core_impl

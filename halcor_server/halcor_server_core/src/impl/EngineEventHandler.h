@@ -11,12 +11,15 @@
 #include <QObject>
 
 class HalcorServer;
-class ServerPropertyChangedEngineEventHandler;
-class TextMessageChangedEventSender;
 
 namespace client_server_protocol {
 class NetworkMessage;
 }
+
+namespace halcor_server_core_impl {
+
+class ServerPropertyChangedEngineEventHandler;
+class TextMessageChangedEventSender;
 
 // Tells clients of every change of the data that they can see, before the operation
 // that made the change returns.
@@ -68,3 +71,5 @@ private:
     TextMessageChangedEventSender* const m_textMessageChangedEventSender;
     ServerPropertyChangedEngineEventHandler* const m_serverPropertyChangedEngineEventHandler;
 };
+
+} // namespace halcor_server_core_impl

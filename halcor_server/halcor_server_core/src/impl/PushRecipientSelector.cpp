@@ -11,6 +11,8 @@
 #include "UserToRoomRelation.h"
 #include "UserToRoomRelationEngine.h"
 
+namespace halcor_server_core_impl {
+
 QList<PushRecipient> PushRecipientSelector::recipients(const TextMessage& textMessage) const {
     if (!m_server->engine()
              ->serverPropertyEngine()
@@ -43,3 +45,5 @@ bool PushRecipientSelector::isRoomAudible(qint64 userId, qint64 roomId) const {
                                                                                                 roomId);
     return !relation.isNull() && !relation.properties().isNotificationsMuted();
 }
+
+} // namespace halcor_server_core_impl

@@ -6,6 +6,8 @@ class HalcorServer;
 class TextMessage;
 class UserSession;
 
+namespace halcor_server_core_impl {
+
 // Decides who gets a push notification for a text message.
 class PushRecipientSelector {
 public:
@@ -19,3 +21,5 @@ private:
 
     const HalcorServer* const m_server;
 };
+
+} // namespace halcor_server_core_impl

@@ -21,6 +21,8 @@
 
 using namespace client_server_protocol;
 
+namespace halcor_server_core_impl {
+
 ServerPropertyChangedEngineEventHandler::ServerPropertyChangedEngineEventHandler(HalcorServer* server,
                                                                                  QObject* parent)
     : QObject(parent), m_server(server) {}
@@ -86,3 +88,5 @@ void ServerPropertyChangedEngineEventHandler::deleteInactiveAndroidSessions() {
             userSession->deleteLater();
     }
 }
+
+} // namespace halcor_server_core_impl

@@ -10,6 +10,8 @@ namespace client_server_protocol {
 class NetworkMessage;
 }
 
+namespace halcor_server_core_impl {
+
 // Tells clients of changed server-wide settings, each the ones who use it.
 class ServerPropertyChangedEngineEventHandler : public QObject {
     Q_OBJECT
@@ -27,3 +29,5 @@ private:
 
     HalcorServer* const m_server;
 };
+
+} // namespace halcor_server_core_impl

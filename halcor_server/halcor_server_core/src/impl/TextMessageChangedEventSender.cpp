@@ -9,6 +9,8 @@
 
 using client_server_protocol::TextMessageChangedEvent;
 
+namespace halcor_server_core_impl {
+
 namespace {
 
 constexpr int MaxReaderCountWithoutPause = 10;
@@ -78,3 +80,5 @@ void TextMessageChangedEventSender::onService() {
     if (m_pauses.isEmpty())
         m_timer.stop();
 }
+
+} // namespace halcor_server_core_impl

@@ -8,6 +8,8 @@
 class HalcorServer;
 class TextMessage;
 
+namespace halcor_server_core_impl {
+
 // Tells the members of a room that a message has changed. A message carries the times of all who have read
 // it, so an announcement that 5,000 people read would reach each of them 5,000 times, ever longer. The more
 // have read a message, the less often the others hear who is next.
@@ -32,3 +34,5 @@ private:
     QHash<qint64, Pause> m_pauses; // by message
     GreenTimer m_timer;
 };
+
+} // namespace halcor_server_core_impl

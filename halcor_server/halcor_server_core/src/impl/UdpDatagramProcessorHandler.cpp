@@ -10,6 +10,8 @@
 #include "UserToRoomRelationEngineEvents.h"
 #include "UserToRoomRelationSet.h"
 
+namespace halcor_server_core_impl {
+
 UdpDatagramProcessorHandler::UdpDatagramProcessorHandler(UdpDatagramProcessor* udpDatagramProcessor,
                                                          HalcorServer* server)
     : QObject(server), m_udpDatagramProcessor(udpDatagramProcessor), m_server(server) {
@@ -67,3 +69,5 @@ void UdpDatagramProcessorHandler::sendUserToRoomRelations() {
     m_udpDatagramProcessor->onUserToRoomRelationsChanged(
         m_server->engine()->userToRoomRelationEngine()->allUserToRoomRelations());
 }
+
+} // namespace halcor_server_core_impl

@@ -8,6 +8,8 @@ class HalcorServer;
 class UdpDatagramProcessor;
 class UserSession;
 
+namespace halcor_server_core_impl {
+
 // Tells the voice relay what it has to know of sessions and memberships.
 class UdpDatagramProcessorHandler : public QObject {
     Q_OBJECT
@@ -29,3 +31,5 @@ private:
     // All memberships go at once, after the last change of a turn.
     QTimer m_relationsTimer;
 };
+
+} // namespace halcor_server_core_impl

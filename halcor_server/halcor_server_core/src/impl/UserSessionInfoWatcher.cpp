@@ -15,6 +15,8 @@
 
 using namespace client_server_protocol;
 
+namespace halcor_server_core_impl {
+
 UserSessionInfoWatcher::UserSessionInfoWatcher(HalcorServer* server) : QObject(server), m_server(server) {
     const UserSessionPool* pool = server->userSessionPool();
     connect(pool, &UserSessionPool::userSessionCreated, this, &UserSessionInfoWatcher::onUserSessionCreated);
@@ -57,3 +59,5 @@ void UserSessionInfoWatcher::scheduleInfoEvent(const QByteArray& userSessionId) 
                 .sendToAll(Event(UserSessionUtil::toUserSessionInfo(userSession)));
     });
 }
+
+} // namespace halcor_server_core_impl

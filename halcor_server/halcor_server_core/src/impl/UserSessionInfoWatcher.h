@@ -6,6 +6,8 @@ class HalcorServer;
 class TcpConnection;
 class UserSession;
 
+namespace halcor_server_core_impl {
+
 // Keeps the list of a user's sessions current on all of the user's clients.
 class UserSessionInfoWatcher : public QObject {
     Q_OBJECT
@@ -26,3 +28,5 @@ private:
 
     HalcorServer* const m_server;
 };
+
+} // namespace halcor_server_core_impl

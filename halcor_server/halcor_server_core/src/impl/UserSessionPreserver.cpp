@@ -16,6 +16,8 @@
 #include <QDebug>
 #include <QTimer>
 
+namespace halcor_server_core_impl {
+
 namespace {
 
 // A phone without a push token cannot be woken, so its session ends with its connection.
@@ -131,3 +133,5 @@ bool UserSessionPreserver::isUserSessionSnapshotExpired(const UserSessionSnapsho
     }
     return snapshot.lastAccessedByClientUtcMillis() + timeout < QDateTime::currentMSecsSinceEpoch();
 }
+
+} // namespace halcor_server_core_impl

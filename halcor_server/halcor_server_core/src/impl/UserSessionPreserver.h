@@ -9,6 +9,8 @@ class UserSession;
 class UserSessionSnapshot;
 class UserSessionSnapshotEngine;
 
+namespace halcor_server_core_impl {
+
 // Keeps the log-ins of phones and of the web interface over a restart of the server.
 class UserSessionPreserver : public QObject {
     Q_OBJECT
@@ -30,3 +32,5 @@ private:
     HalcorServer* const m_server;
     GreenTimer m_timer;
 };
+
+} // namespace halcor_server_core_impl

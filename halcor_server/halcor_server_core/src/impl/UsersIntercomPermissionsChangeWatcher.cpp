@@ -11,6 +11,8 @@
 #include "UserSessionPool.h"
 #include "UserToRoomRelationEngineEvents.h"
 
+namespace halcor_server_core_impl {
+
 namespace {
 
 bool isIntercomDifferent(const RoomPermissions& left, const RoomPermissions& right) {
@@ -59,3 +61,5 @@ void UsersIntercomPermissionsChangeWatcher::removeNonGrantedIntercomSummaries(
         userSession->setUserIntercomSummary(IntercomPermissionUtil::removeNonGrantedIntercomSummary(
             m_server->engine(), userSession->userIntercomSummary()));
 }
+
+} // namespace halcor_server_core_impl

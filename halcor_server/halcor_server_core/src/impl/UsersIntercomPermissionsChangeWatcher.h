@@ -6,6 +6,8 @@ class EngineEvent;
 class HalcorServer;
 class UserSession;
 
+namespace halcor_server_core_impl {
+
 // Takes the intercom of a room away from sessions whose user may no longer use it there.
 class UsersIntercomPermissionsChangeWatcher : public QObject {
     Q_OBJECT
@@ -19,3 +21,5 @@ private:
 
     HalcorServer* const m_server;
 };
+
+} // namespace halcor_server_core_impl

@@ -4,6 +4,8 @@
 
 #include <QSslKey>
 
+namespace tcp_connection_impl {
+
 namespace {
 
 // Room for the longest header that is looked at, and no more until the client is known.
@@ -104,3 +106,5 @@ void HandshakeWorker::handOver(std::unique_ptr<QSslSocket> socket, Protocol prot
         },
         Qt::QueuedConnection);
 }
+
+} // namespace tcp_connection_impl

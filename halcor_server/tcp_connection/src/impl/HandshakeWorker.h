@@ -9,6 +9,8 @@
 
 #include <functional>
 
+namespace tcp_connection_impl {
+
 // Finds out what new clients speak, and starts TLS where they ask for that: one handshake in each turn of the
 // event loop, whether its client goes on with it or not. The clients' networks take turns.
 class HandshakeWorker : public QObject {
@@ -38,3 +40,5 @@ private:
     NetworkTurns<QPointer<TcpSocketProtocolResolver>> m_greetings;
     QTimer m_encryptionTimer;
 };
+
+} // namespace tcp_connection_impl

@@ -3,6 +3,8 @@
 #include <QDebug>
 #include <QSslPreSharedKeyAuthenticator>
 
+namespace tcp_connection_impl {
+
 void SslSocketLogger::attachTo(QSslSocket* socket) {
     QObject::connect(socket, &QSslSocket::peerVerifyError, &onPeerVerifyError);
     QObject::connect(socket, &QSslSocket::preSharedKeyAuthenticationRequired,
@@ -22,3 +24,5 @@ void SslSocketLogger::onSslErrors(const QList<QSslError>& errors) {
     for (const QSslError& error : errors)
         qDebug() << error.errorString();
 }
+
+} // namespace tcp_connection_impl

@@ -2,6 +2,8 @@
 
 #include <QSslSocket>
 
+namespace tcp_connection_impl {
+
 // Writes a socket's TLS problems to the log and does nothing about them.
 class SslSocketLogger {
 public:
@@ -12,3 +14,5 @@ private:
     static void onPreSharedKeyAuthenticationRequired();
     static void onSslErrors(const QList<QSslError>& errors);
 };
+
+} // namespace tcp_connection_impl

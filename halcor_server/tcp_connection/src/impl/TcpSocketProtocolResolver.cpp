@@ -7,6 +7,9 @@
 #include <QtEndian>
 
 using namespace Qt::StringLiterals;
+
+namespace tcp_connection_impl {
+
 using Protocol = TcpSocketProtocolResolver::Protocol;
 
 namespace {
@@ -95,3 +98,5 @@ Protocol TcpSocketProtocolResolver::resolve(QSslSocket* socket) {
         return resolveGetRequest(socket->peek(socket->bytesAvailable()));
     return startsWithHttpMethod(start) ? Protocol::Http : Protocol::Unknown;
 }
+
+} // namespace tcp_connection_impl

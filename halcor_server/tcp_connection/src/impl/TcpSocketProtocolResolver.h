@@ -4,6 +4,8 @@
 
 #include <memory>
 
+namespace tcp_connection_impl {
+
 // Finds out what a new client speaks by peeking at its first bytes. It closes the socket when that is not
 // taken over within 10 seconds.
 class TcpSocketProtocolResolver : public QObject {
@@ -37,3 +39,5 @@ private:
     std::unique_ptr<QSslSocket> m_socket;
     Protocol m_protocol = Protocol::Undefined;
 };
+
+} // namespace tcp_connection_impl

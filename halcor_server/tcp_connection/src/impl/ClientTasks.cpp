@@ -1,0 +1,20 @@
+#include "ClientTasks.h"
+
+#include "TaskRounds.h"
+
+namespace tcp_connection_impl {
+
+void ClientTasks::enqueue(const Task& task) {
+    m_tasks.enqueue(task);
+    if (m_tasks.size() == 1)
+        m_rounds->enqueueNew(this);
+}
+
+void ClientTasks::runNext() {
+    const Task task = m_tasks.dequeue();
+    if (!m_tasks.isEmpty())
+        m_rounds->enqueueAgain(this);
+    task();
+}
+
+} // namespace tcp_connection_impl
