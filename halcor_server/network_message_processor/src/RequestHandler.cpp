@@ -64,10 +64,18 @@ void RequestHandler::finalize(const QSharedPointer<const Response>& response) {
 
 void RequestHandler::finalizeFromThreadPool(
     const std::function<QSharedPointer<const Response>()>& createResponse) {
-    m_origin.threadPool->start([this, createResponse] {
-        const int result = ExecutionMonitor::execute([this, &createResponse] {
+    const TcpConnection* connection = findRequesterConnection();
+    if (connection)
+        connect(connection, &QObject::destroyed, this, [this] { m_hasClientLeft = true; });
+    const bool isCompressionAllowed = connection && connection->isCompressionEnabled();
+    m_origin.threadPool->start([=, this] {
+        const int result = ExecutionMonitor::execute([&] {
+            if (m_hasClientLeft)
+                return deleteLater();
+            const QSharedPointer<const Response> response = createResponse();
+            response->toFrame(isCompressionAllowed); // else the other clients of its socket's thread wait
             QMetaObject::invokeMethod(
-                this, [this, response = createResponse()] { finalize(response); }, Qt::QueuedConnection);
+                this, [this, response] { finalize(response); }, Qt::QueuedConnection);
         });
         if (result != 0)
             deleteLater();

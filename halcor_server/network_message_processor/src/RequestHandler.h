@@ -8,6 +8,7 @@
 #include <QObject>
 #include <QSharedPointer>
 
+#include <atomic>
 #include <functional>
 
 class AttachmentFileStorage;
@@ -85,7 +86,7 @@ protected:
     void reportFailureUnlessFinalized(const client_server_protocol::Request& request);
     // Ends the handler. Only the first response counts.
     void finalize(const QSharedPointer<const Response>& response);
-    // Does so with a response that takes long to make. Its maker runs on a thread of the pool:
+    // Does so with a response that takes long to make, or to encode. Its maker runs on a thread of the pool:
     // it may read the handler's request and its own copies, and nothing else.
     void finalizeFromThreadPool(const std::function<QSharedPointer<const Response>()>& createResponse);
     bool isFinalized() const { return m_isFinalized; }
@@ -94,4 +95,5 @@ private:
     Origin m_origin;
     Ticket m_delayTicket;
     bool m_isFinalized = false;
+    std::atomic<bool> m_hasClientLeft = false; // while the pool was to make the response
 };

@@ -29,7 +29,9 @@
 #include "user/create/CreateUserRequest.h"
 #include "user_to_room_relation/UsersToRoomsChartRequest.h"
 
+#include <QSemaphore>
 #include <QSignalSpy>
+#include <QThreadPool>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -43,6 +45,19 @@ class HastyHandler : public AsynchronousHandler<DeleteRoomRequest, DeleteRoomRes
         finalize(answer());
         finalize(failure(u"second"_s));
     }
+};
+
+// Has the pool make its answer.
+class ThoroughHandler : public AsynchronousHandler<DeleteRoomRequest, DeleteRoomResponse> {
+    void startAndDeleteLater() override {
+        finalizeFromThreadPool([this] {
+            hasMadeAnswer = true;
+            return answer();
+        });
+    }
+
+public:
+    inline static std::atomic<bool> hasMadeAnswer;
 };
 
 QString summary(const NetworkMessage& message) {
@@ -213,6 +228,30 @@ private Q_SLOTS:
         handler->startAndDeleteLater();
         QCOMPARE(errors, QStringList(QString()));
         QTRY_VERIFY(!handler);
+    }
+
+    void makesNoAnswerForWhoeverHasLeft() {
+        HandlerFixture server;
+        auto* threadPool = server.processor()->findChild<QThreadPool*>(QString(), Qt::FindDirectChildrenOnly);
+        threadPool->setMaxThreadCount(1);
+        for (const bool isLeaving : {false, true}) {
+            ClientFixture client(server.get());
+            const QByteArray connectionId = client.connection()->connectionId();
+            QSemaphore othersAnswer;
+            threadPool->start([&othersAnswer] { othersAnswer.acquire(); });
+            ThoroughHandler::hasMadeAnswer = false;
+            const QPointer<RequestHandler> handler = createHandler<ThoroughHandler>(
+                DeleteRoomRequest(7, 1),
+                {.server = server.get(), .threadPool = threadPool, .connectionId = connectionId});
+            handler->startAndDeleteLater();
+            if (isLeaving)
+                client.disconnect();
+            const bool isReady = waitUntil([&] { return !client.connection() == isLeaving; });
+            othersAnswer.release();
+            QVERIFY(isReady);
+            QTRY_VERIFY(!handler);
+            QCOMPARE(ThoroughHandler::hasMadeAnswer, !isLeaving);
+        }
     }
 
     void leavesNobodyWaitingWhenTheServerEnds() {

@@ -217,12 +217,20 @@ using SetCanUsersSelfRemoveFromRoomRequestHandler =
                     &RoomProperties::setCanUserSelfRemoveFromThisRoom>;
 
 class RoomsByRoomIdsRequestHandler
-    : public WithLargeAnswer<Handler<RoomsByRoomIdsRequest, RoomsByRoomIdsResponse>> {
-    Response handle() override {
+    : public WithLargeAnswer<AsynchronousHandler<RoomsByRoomIdsRequest, RoomsByRoomIdsResponse>> {
+    void startAndDeleteLater() override {
         const UserToRoomRelationEngine* relationEngine = engine()->userToRoomRelationEngine();
         const RoomSet rooms = engine()->roomEngine()->roomsByRoomIds(
             m_request.roomIds().intersected(relationEngine->roomIdsByUserId(userId())));
-        return answer(rooms, relationEngine->userToRoomRelationsByRoomIds(rooms.roomIds()));
+        QList<UserToRoomRelationSet> membersOfRooms;
+        for (const Room& room : rooms)
+            membersOfRooms.append(relationEngine->userToRoomRelationsByRoomId(room.roomId()));
+        finalizeFromThreadPool([this, rooms, membersOfRooms] {
+            QList<UserToRoomRelation> relations;
+            for (const UserToRoomRelationSet& members : membersOfRooms)
+                relations += members.list();
+            return answer(rooms, UserToRoomRelationSet(relations));
+        });
     }
 };
 
