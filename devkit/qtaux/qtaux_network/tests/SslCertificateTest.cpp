@@ -77,6 +77,17 @@ private Q_SLOTS:
         QCOMPARE(OpenSslCertificateGenerator::takeErrors(), QStringList());
     }
 
+    void tellsThatAKeyBelongsToAnotherCertificate() {
+        LogCapture log;
+        const QByteArray otherKey = OpenSslCertificateGenerator::generate(QSsl::Ec).privateKey.toPem();
+        QVERIFY(!SslCertificateFactory::createFromPemData(m_certificatePem, otherKey, {}).isNull);
+        QCOMPARE(log.take().size(), 1);
+        QCOMPARE(OpenSslCertificateGenerator::takeErrors(), QStringList());
+        QVERIFY(!SslCertificateFactory::createFromPemData(m_certificatePem, m_pair.privateKey.toPem(), {})
+                     .isNull);
+        QCOMPARE(log.take(), QStringList());
+    }
+
     void readsFiles() {
         LogCapture log;
         const QTemporaryDir directory;

@@ -1,5 +1,7 @@
 #include "OpenSslCertificateGenerator.h"
 
+#include <QDebug>
+
 #include <openssl/err.h>
 #include <openssl/evp.h>
 #include <openssl/pem.h>
@@ -123,6 +125,8 @@ SslCertificate OpenSslCertificateGenerator::read(const QByteArray& certificatePe
     const Key key(PEM_read_bio_PrivateKey(reader(privateKeyPem).get(), nullptr, givePassPhrase, phrase));
     if (!key)
         return {};
+    if (!X509_check_private_key(certificate.get(), key.get()))
+        qCritical() << "The private key does not belong to the certificate: every TLS connection will fail.";
     return toQt(certificate.get(), key.get());
 }
 
