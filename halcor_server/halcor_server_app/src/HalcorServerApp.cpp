@@ -19,6 +19,7 @@
 #include <QTextStream>
 #include <QThread>
 
+#include <cerrno>
 #include <cstdio>
 #include <fcntl.h>
 #include <sys/file.h>
@@ -39,9 +40,12 @@ void raiseOpenFilesLimit() {
 }
 
 // Until the process ends, however it does. Nothing is written, so that a server starts on a full disk.
-bool lock(const QString& filePath) {
+// Gives the reason when it could not, or an empty text.
+QString lock(const QString& filePath) {
     const int file = open(QFile::encodeName(filePath).constData(), O_RDONLY | O_CREAT | O_CLOEXEC, 0600);
-    return file >= 0 && flock(file, LOCK_EX | LOCK_NB) == 0;
+    if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) == 0)
+        return QString();
+    return errno == EWOULDBLOCK ? u"is a server running on this storage directory?"_s : qt_error_string();
 }
 
 QString readPassword() {
@@ -91,9 +95,8 @@ int HalcorServerApp::runWithStorage(const CommandLine& commandLine) {
     const QString databasePath = directory.absoluteFilePath(u"halcor_server_database_v9.db"_s);
 
     // Two processes with caches of their own would overwrite each other's data.
-    if (!lock(databasePath + ".lock"_L1))
-        return fail(
-            u"Cannot lock %1.lock: is a server running on this storage directory?"_s.arg(databasePath));
+    if (const QString reason = lock(databasePath + ".lock"_L1); !reason.isEmpty())
+        return fail(u"Cannot lock %1.lock: %2"_s.arg(databasePath, reason));
 
     ApplicationLogger::keepCrashReportsIn(directory.absoluteFilePath(u"crash_reports"_s));
 

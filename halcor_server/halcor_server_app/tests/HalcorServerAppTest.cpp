@@ -21,6 +21,7 @@
 #include "user_picture/SetUserPictureRequest.h"
 #include "user_picture/UserPictureRequest.h"
 
+#include <QDir>
 #include <QElapsedTimer>
 #include <QThread>
 
@@ -100,6 +101,13 @@ private Q_SLOTS:
     void changesAccountsOnlyWhileNoServerRuns() {
         QCOMPARE(m_server.runCommand({u"--create-administrator"_s, u"eve"_s}, "secret\n"), 1);
         QVERIFY(m_server.log().contains("is a server running on this storage directory?"));
+    }
+
+    void tellsWhyItCannotLockItsStorage() {
+        const ServerProcess server;
+        QDir().mkpath(server.storageDirectory() + "/halcor_server_database_v9.db.lock"_L1);
+        QCOMPARE(server.runCommand({u"--has-administrator"_s}), 1);
+        QVERIFY(server.log().contains("Is a directory"));
     }
 
     void letsPeopleTalk() {
