@@ -24,6 +24,7 @@
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 
 using namespace Qt::StringLiterals;
 
@@ -46,6 +47,20 @@ QString lock(const QString& filePath) {
     if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) == 0)
         return QString();
     return errno == EWOULDBLOCK ? u"is a server running on this storage directory?"_s : qt_error_string();
+}
+
+// Attachments are nobody else's business on this machine. The group keeps its rights: somebody may share the
+// files on purpose.
+void closeToOthers(const QString& attachmentsDirPath) {
+    // The folder goes with its last file, and comes back with the next.
+    umask(umask(S_IRWXO) | S_IRWXO);
+
+    const QByteArray path = QFile::encodeName(attachmentsDirPath);
+    struct stat folder;
+    if (stat(path.constData(), &folder) == 0 && (folder.st_mode & S_IRWXO) != 0 &&
+        chmod(path.constData(), folder.st_mode & ~S_IRWXO) != 0)
+        qCritical().noquote() << "Cannot close" << attachmentsDirPath
+                              << "to other accounts:" << qt_error_string();
 }
 
 QString readPassword() {
@@ -132,7 +147,9 @@ int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {
     connect(&signalWatcher, &TerminationSignalWatcher::terminationRequested, this, &QCoreApplication::quit);
 
     HalcorServerConfig config = commandLine.serverConfig;
-    config.attachmentsDirPath = QFileInfo(engine->databaseFilePathName()).absolutePath() + "/attachments"_L1;
+    const QString storageDirectory = QFileInfo(engine->databaseFilePathName()).absolutePath();
+    config.attachmentsDirPath = storageDirectory + "/attachments"_L1;
+    closeToOthers(config.attachmentsDirPath);
     config.freeForGood = m_freeForGood;
     HalcorServer server(config, engine, nullptr);
     auto* processor = new NetworkMessageProcessor(&server, &server);

@@ -76,6 +76,8 @@ class AttachmentTransferTest : public QObject {
 private Q_SLOTS:
     void initTestCase() {
         std::signal(SIGXFSZ, SIG_IGN); // the server inherits it
+        const QString folder = attachmentsPath();
+        QVERIFY(QDir().mkpath(folder) && QFile::setPermissions(folder, QFile::Permissions(0x7755)));
         m_server.startWithAdministrator();
         Member administrator(m_server, u"admin"_s);
         m_roomId = administrator.createPublicRoom(
@@ -102,6 +104,11 @@ private Q_SLOTS:
         QCOMPARE(takeFileEvents(&carol), QStringList());
 
         QCOMPARE(bob.download(attachmentId, 999'983), m_content);
+
+        // The other accounts of the machine get neither into an old folder nor at new files.
+        constexpr QFile::Permissions others = QFile::ReadOther | QFile::WriteOther | QFile::ExeOther;
+        for (const QString& path : storedFiles() + QStringList(attachmentsPath()))
+            QVERIFY(!(QFile::permissions(path) & others));
     }
 
     void readsAheadOfTheClientByTwoChunksAtMost() {
@@ -285,10 +292,11 @@ private Q_SLOTS:
     }
 
 private:
+    QString attachmentsPath() const { return m_server.storageDirectory() + "/attachments"_L1; }
+
     QStringList storedFiles() const {
         QStringList paths;
-        QDirIterator files(m_server.storageDirectory() + "/attachments"_L1, QDir::Files,
-                           QDirIterator::Subdirectories);
+        QDirIterator files(attachmentsPath(), QDir::Files, QDirIterator::Subdirectories);
         while (files.hasNext())
             paths.append(files.next());
         return paths;
