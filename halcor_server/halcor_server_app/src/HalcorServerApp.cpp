@@ -162,6 +162,8 @@ int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {
     if (config.isCloudModeEnabled && commandLine.idleTimeoutInSec > 0)
         new HalcorServerIdleDetector(commandLine.idleTimeoutInSec, server.tcpConnectionPool(), &server);
 
-    qInfo().noquote() << "Listening on" << server.currentlyListeningHostPort().toHostPortString();
+    // A mistyped storage directory is a new and empty one.
+    qInfo().noquote() << "Listening on" << server.currentlyListeningHostPort().toHostPortString()
+                      << "with the data in" << storageDirectory;
     return exec();
 }
