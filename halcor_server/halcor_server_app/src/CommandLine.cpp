@@ -53,7 +53,7 @@ CommandLine CommandLine::parse(const QStringList& arguments) {
     QCommandLineParser parser;
     parser.setApplicationDescription(
         u"The server of a corporate messenger. It stays in the foreground, logs to "
-        "standard error and ends cleanly on SIGTERM and SIGINT."_s);
+        "standard error and ends cleanly on SIGTERM, SIGINT and SIGHUP."_s);
     const QCommandLineOption help({u"h"_s, u"help"_s}, u"Displays this help."_s);
     parser.addOption(help);
     const QCommandLineOption version = parser.addVersionOption();

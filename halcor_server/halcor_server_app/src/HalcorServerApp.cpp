@@ -143,8 +143,10 @@ int HalcorServerApp::runCommand(const CommandLine& commandLine, std::unique_ptr<
 
 int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {
     raiseOpenFilesLimit();
-    TerminationSignalWatcher signalWatcher(nullptr);
-    connect(&signalWatcher, &TerminationSignalWatcher::terminationRequested, this, &QCoreApplication::quit);
+    // It stays until the data is closed: a terminal that closes, or somebody impatient, sends several
+    // signals.
+    connect(new TerminationSignalWatcher(this), &TerminationSignalWatcher::terminationRequested, this,
+            &QCoreApplication::quit);
 
     HalcorServerConfig config = commandLine.serverConfig;
     const QString storageDirectory = QFileInfo(engine->databaseFilePathName()).absolutePath();

@@ -16,12 +16,18 @@ void onSignal(int) {
     [[maybe_unused]] const ssize_t written = write(sockets[0], &byte, 1);
 }
 
-void setHandler(void (*handler)(int)) {
+void handleSignals() {
     struct sigaction action = {};
-    action.sa_handler = handler;
+    action.sa_handler = onSignal;
     action.sa_flags = SA_RESTART;
     sigaction(SIGTERM, &action, nullptr);
     sigaction(SIGINT, &action, nullptr);
+
+    // A closed terminal sends it. Who starts the server with nohup wants it to go on.
+    struct sigaction hangup = {};
+    sigaction(SIGHUP, nullptr, &hangup);
+    if (hangup.sa_handler != SIG_IGN)
+        sigaction(SIGHUP, &action, nullptr);
 }
 
 } // namespace
@@ -35,11 +41,5 @@ TerminationSignalWatcher::TerminationSignalWatcher(QObject* parent) : QObject(pa
         if (read(sockets[1], &byte, 1) == 1)
             Q_EMIT terminationRequested();
     });
-    setHandler(onSignal);
-}
-
-TerminationSignalWatcher::~TerminationSignalWatcher() {
-    setHandler(SIG_DFL);
-    close(sockets[0]);
-    close(sockets[1]);
+    handleSignals();
 }

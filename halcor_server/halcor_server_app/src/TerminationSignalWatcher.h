@@ -2,13 +2,12 @@
 
 #include <QObject>
 
-// Turns SIGTERM and SIGINT into a signal of the event loop. One at most in a process.
+// Turns SIGTERM, SIGINT and SIGHUP into a signal of the event loop, for as long as the process lives.
 class TerminationSignalWatcher : public QObject {
     Q_OBJECT
 
 public:
     explicit TerminationSignalWatcher(QObject* parent);
-    ~TerminationSignalWatcher() override;
 
 Q_SIGNALS:
     void terminationRequested();

@@ -25,6 +25,7 @@
 #include <QElapsedTimer>
 #include <QThread>
 
+#include <csignal>
 #include <limits>
 #include <vector>
 
@@ -281,7 +282,10 @@ private Q_SLOTS:
         QVERIFY(m_server.log().size() - logSizeBefore < 1'000'000);
     }
 
-    void cleanupTestCase() { QCOMPARE(m_server.stop(), 0); }
+    void endsCleanlyWithItsTerminal() {
+        ::kill(pid_t(m_server.processId()), SIGHUP);
+        QCOMPARE(m_server.stop(), 0);
+    }
 
 private:
     ServerProcess m_server;
