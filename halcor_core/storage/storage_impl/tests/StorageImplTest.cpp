@@ -143,6 +143,9 @@ private Q_SLOTS:
                  QStringList(u"\"DataLayerException at void SQLiteDatabase::exec(const QString &):74 - "
                              "constraint failed; COMMIT\""_s));
         QVERIFY(database.isInTransaction());
+        // However many ask, none may tell of a change that can still be lost.
+        for (int i = 0; i < 100; ++i)
+            QVERIFY_THROWS_EXCEPTION(DataLayerException, needs.commitWhileInDoubt());
 
         needs.exec("INSERT INTO P VALUES (?)", 1);
         QTRY_VERIFY(!database.isInTransaction());

@@ -44,7 +44,7 @@ int TransactionAutomator::lostTransactionCount() {
 
 bool TransactionAutomator::commitWhileInDoubt() {
     noticeRollback();
-    if (!m_timeSinceFailure.isValid() || !m_earlyCommits.take(0))
+    if (!m_doubt || !m_doubt->earlyCommits.take(0))
         return false;
     forceCommitTransaction();
     return true;
@@ -57,10 +57,10 @@ void TransactionAutomator::commitTransaction() {
     try {
         m_database->exec(u"COMMIT"_s);
         m_isOpen = false;
-        if (m_timeSinceFailure.isValid() && m_timeSinceFailure.hasExpired(60'000))
-            m_timeSinceFailure.invalidate();
+        if (m_doubt && m_doubt->end.hasExpired())
+            m_doubt.reset();
     } catch (const DataLayerException&) {
-        m_timeSinceFailure.start();
+        m_doubt.emplace();
         noticeRollback();
         if (m_isOpen) // SQLite still has everything, so a later attempt may succeed.
             m_commitTimer.start(1s);
@@ -73,7 +73,7 @@ void TransactionAutomator::noticeRollback() {
         return;
     m_isOpen = false;
     ++m_lostTransactionCount;
-    m_timeSinceFailure.start();
+    m_doubt.emplace();
     qCritical() << "The database has rolled back the latest changes.";
 }
 

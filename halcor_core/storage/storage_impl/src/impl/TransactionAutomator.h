@@ -2,12 +2,21 @@
 
 #include "Allowance.h"
 
-#include <QElapsedTimer>
+#include <QDeadlineTimer>
 #include <QTimer>
+
+#include <optional>
 
 class SQLiteDatabase;
 
 namespace storage_impl {
+
+// The database has lately failed, and may do so again. Each failure begins it anew.
+struct Doubt {
+    QDeadlineTimer end{std::chrono::minutes(1)};
+    // Each takes some milliseconds, and one turn can make thousands of changes.
+    Allowance<int> earlyCommits{50, std::chrono::milliseconds(20)};
+};
 
 // Puts all writes of one turn of the event loop into one transaction.
 class TransactionAutomator {
@@ -22,8 +31,8 @@ public:
 
     // How often SQLite has rolled a transaction back by itself.
     int lostTransactionCount();
-    // Commits now, for a minute after the database has failed to and until it succeeds again. False when
-    // there was no need to, or when so many came at once that they have to wait for the end of the turn.
+    // Commits now, for a minute after the database has failed to. False when there was no need to, or when so
+    // many came at once, and succeeded, that they have to wait for the end of the turn.
     bool commitWhileInDoubt();
 
 private:
@@ -34,9 +43,7 @@ private:
     QTimer m_commitTimer;
     bool m_isOpen = false;
     int m_lostTransactionCount = 0;
-    QElapsedTimer m_timeSinceFailure; // invalid when there is no doubt
-    // Each takes some milliseconds, and an import makes thousands of changes in one turn.
-    Allowance<int> m_earlyCommits{50, std::chrono::milliseconds(20)};
+    std::optional<Doubt> m_doubt;
 };
 
 } // namespace storage_impl
