@@ -2,6 +2,8 @@
 
 #include <QObject>
 
+#include <functional>
+
 class AttachmentDownloadTaskEngine;
 class AttachmentEngine;
 class AttachmentUploadTaskEngine;
@@ -17,7 +19,8 @@ class UserSessionSnapshotEngine;
 class UserToRoomRelationEngine;
 
 // The one way to read and change stored data: a sub-engine for each kind of
-// record, and one signal that tells of every change.
+// record, and one signal that tells of every change. Each call may throw when
+// the disk fails: whoever still has something to do afterwards guards it.
 class Engine : public QObject {
     Q_OBJECT
 public:
@@ -42,11 +45,15 @@ public:
 
     virtual const QString& databaseFilePathName() const = 0;
     virtual void clearStorageCache() const = 0;
+    // For a change in many steps: it is stored as a whole, or not at all when the function throws. After a
+    // failure of the disk this returns once nothing of it can be lost any more.
+    virtual void storeTogether(const std::function<void()>& change) = 0;
 
 Q_SIGNALS:
     // Emitted after the change is stored and before the operation that made it
     // returns. The event lives no longer than the emit: connect directly, on
-    // the engine's thread.
+    // the engine's thread. An import of users sends none: whoever keeps copies
+    // of users or memberships misses it.
     void engineEvent(const EngineEvent& event);
     // The database could not keep some of the latest changes that were told of: whoever holds copies of its
     // records has to read them again.

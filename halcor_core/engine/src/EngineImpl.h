@@ -2,7 +2,6 @@
 
 #include "Engine.h"
 
-#include <QScopedValueRollback>
 #include <QTimer>
 
 class Storage;
@@ -35,12 +34,11 @@ public:
 
     const QString& databaseFilePathName() const override;
     void clearStorageCache() const override;
+    void storeTogether(const std::function<void()>& change) override;
 
     // To be called once the change is stored; the receivers have run when it returns. Throws before they hear
     // of it when the database is known to fail and does so again.
     void announce(const EngineEvent& event);
-    // While the result lives, the steps of a larger operation are not committed one by one.
-    [[nodiscard]] auto storeTogether() { return QScopedValueRollback(m_isStoringTogether, true); }
 
 private:
     void checkForLostChanges();
@@ -59,7 +57,6 @@ private:
     ServerPropertyEngine* m_serverPropertyEngine = nullptr;
     UserSessionSnapshotEngine* m_userSessionSnapshotEngine = nullptr;
 
-    bool m_isStoringTogether = false;
     QTimer m_turnTimer;
     int m_lostTransactionCount = 0; // before the turn's first announcement of what was not committed yet
 };

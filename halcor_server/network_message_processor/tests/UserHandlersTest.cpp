@@ -1,4 +1,6 @@
+#include "DataLayerException.h"
 #include "DirectoryServerOptions.h"
+#include "FullDiskFixture.h"
 #include "HandlerFixture.h"
 #include "RoomType.h"
 #include "ServerPropertyEngine.h"
@@ -231,6 +233,22 @@ private Q_SLOTS:
         QCOMPARE(client.takeMessageNames(), QStringList(u"DataSyncRequiredEvent"_s));
         server.engine.addUser(u"carol"_s);
         QCOMPARE(server.engine.takeEvents().size(), 1);
+    }
+
+    void importsAllOrNobody() {
+        HandlerFixture server({}, EngineFixture::InFile);
+        const qint64 admin = server.engine.addUser(u"admin"_s, true);
+        const qint64 roomId = server.engine.addRoom(RoomType::Public, {admin});
+        const ImportUsersRequest request(
+            7, {UserToImport(u"ann"_s, {}, UserStatus::Active, false, {}, {roomId}, {})});
+        {
+            const LogCapture log;
+            const FullDiskFixture disk(server.engine, {u"USER_TO_ROOM_RELATION"_s});
+            for (int i = 0; i < 2; ++i) // from the first failure on, changes are committed early
+                QVERIFY_THROWS_EXCEPTION(DataLayerException, server.ask<ImportUsersResponse>(request, admin));
+        }
+        server.ask<ImportUsersResponse>(request, admin);
+        QCOMPARE(server.engine->userEngine()->usersByRoomId(roomId).size(), 2);
     }
 };
 

@@ -43,8 +43,12 @@ void EngineImpl::clearStorageCache() const {
     m_storage->clearCache();
 }
 
+void EngineImpl::storeTogether(const std::function<void()>& change) {
+    m_storage->storeTogether(change);
+}
+
 void EngineImpl::announce(const EngineEvent& event) {
-    if (m_isStoringTogether || !m_storage->commitWhileInDoubt()) {
+    if (!m_storage->commitWhileInDoubt()) {
         if (!m_turnTimer.isActive())
             m_lostTransactionCount = m_storage->lostTransactionCount();
         m_turnTimer.start(0ms); // anew each time, to come behind the commit

@@ -114,7 +114,7 @@ void RoomEngineImpl::deleteRoomByRoomId(qint64 roomId) {
     const FlatSet<qint64> attachmentIds(
         m_storage->attachmentDao()->attachmentIdToLastModifiedMap(roomId).entityIds());
 
-    deleteRoomWithContent(roomId, attachmentIds);
+    m_engine->storeTogether([&] { deleteRoomWithContent(roomId, attachmentIds); });
     if (!findRoomByRoomId(roomId).isNull()) {
         qCritical() << "Cannot delete room:" << room.toString();
         return;
@@ -125,7 +125,6 @@ void RoomEngineImpl::deleteRoomByRoomId(qint64 roomId) {
 
 // The database refuses to delete what something else still refers to, hence the order.
 void RoomEngineImpl::deleteRoomWithContent(qint64 roomId, const FlatSet<qint64>& attachmentIds) {
-    const auto together = m_engine->storeTogether();
     m_engine->roomPictureEngine()->deleteRoomPictureByRoomId(roomId);
     deleteAttachmentTasks(attachmentIds);
     m_storage->attachmentDao()->deleteAttachmentsByRoomId(roomId);

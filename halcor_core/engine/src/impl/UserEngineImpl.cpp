@@ -21,7 +21,7 @@ using namespace std::chrono_literals;
 namespace engine_impl {
 
 UserEngineImpl::UserEngineImpl(Storage* storage, EngineImpl* engine) : SubEngine(storage, engine) {
-    // The program may have ended before it came to them.
+    // The program may have ended in the second between their mark and their deletion.
     for (const User& user : allUsers())
         deleteIfMarked(user);
 }
@@ -58,7 +58,7 @@ void UserEngineImpl::updateUser(const User& user) {
     deleteIfMarked(user);
 }
 
-// Not at once, so that everybody has heard of the mark.
+// Not at once: whoever hears of the mark still looks the user up, some after a short pause.
 void UserEngineImpl::deleteIfMarked(const User& user) {
     if (Engine::isServerSide() && user.status() == UserStatus::DeletionInProgress) {
         QTimer::singleShot(1s, Qt::PreciseTimer, this,
@@ -82,7 +82,7 @@ void UserEngineImpl::deleteUserByUserId(qint64 userId) {
     qDebug() << "Starting to delete a user:" << user.toString();
     const FlatSet<qint64> usersToNotify = usersToNotifyAboutUserEvent(userId);
     const FlatSet<qint64> attachmentIds = m_storage->attachmentDao()->attachmentIdsByUserId(userId);
-    deleteUserWithContent(userId, attachmentIds);
+    m_engine->storeTogether([&] { deleteUserWithContent(userId, attachmentIds); });
 
     if (!m_storage->userDao()->findUserByUserId(userId).isNull()) {
         qCritical() << "Cannot delete user:" << user.toString();
@@ -94,7 +94,6 @@ void UserEngineImpl::deleteUserByUserId(qint64 userId) {
 
 // The database refuses to delete what something else still refers to, hence the order.
 void UserEngineImpl::deleteUserWithContent(qint64 userId, const FlatSet<qint64>& attachmentIds) {
-    const auto together = m_engine->storeTogether();
     m_engine->attachmentUploadTaskEngine()->deleteAttachmentUploadTasksByAttachmentIds(attachmentIds);
     m_engine->attachmentDownloadTaskEngine()->deleteAttachmentDownloadTasksByAttachmentIds(attachmentIds);
     m_storage->attachmentDao()->deleteAttachmentsByUserId(userId);

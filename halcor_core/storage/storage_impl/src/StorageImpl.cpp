@@ -147,3 +147,7 @@ int StorageImpl::lostTransactionCount() const {
 bool StorageImpl::commitWhileInDoubt() {
     return m_database->needs.commitWhileInDoubt();
 }
+
+void StorageImpl::storeTogether(const std::function<void()>& change) {
+    m_database->needs.storeTogether(change);
+}

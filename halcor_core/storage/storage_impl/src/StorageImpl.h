@@ -28,6 +28,7 @@ public:
     const QString& databaseFilePathName() const override { return m_databaseFilePathName; }
     int lostTransactionCount() const override;
     bool commitWhileInDoubt() override;
+    void storeTogether(const std::function<void()>& change) override;
 
 private:
     struct Database;

@@ -153,6 +153,28 @@ private Q_SLOTS:
         QCOMPARE(needs.lostTransactionCount(), 0);
     }
 
+    void storesTogetherOrNotAtAll() {
+        SQLiteDatabase database(u":memory:"_s);
+        DaoImplNeeds needs(&database);
+        needs.execSqlQuery(u"CREATE TABLE T (A UNIQUE)"_s);
+        const LogCapture log;
+        needs.exec("INSERT INTO T VALUES (?)", 1);
+        const auto storeTwice = [&] {
+            needs.exec("INSERT INTO T VALUES (?)", 2);
+            needs.storeTogether([&] { needs.exec("INSERT INTO T VALUES (?)", 2); });
+        };
+        QVERIFY_THROWS_EXCEPTION(DataLayerException, needs.storeTogether(storeTwice));
+        QCOMPARE(needs.lostTransactionCount(), 1); // for the caches
+        QCOMPARE(rowCount(&database, u"T"_s), 1);
+
+        // After a failure it is committed at its end, and not by halves.
+        needs.storeTogether([&] {
+            needs.exec("INSERT INTO T VALUES (?)", 3);
+            QVERIFY(!needs.commitWhileInDoubt());
+        });
+        QVERIFY(!database.isInTransaction());
+    }
+
     void localDataItems() {
         const StorageImpl storage(u":memory:"_s, nullptr);
         LocalDataItemDao* items = storage.localDataItemDao();

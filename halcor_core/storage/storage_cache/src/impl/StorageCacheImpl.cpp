@@ -204,6 +204,10 @@ bool StorageCacheImpl::commitWhileInDoubt() {
     return m_storage->commitWhileInDoubt();
 }
 
+void StorageCacheImpl::storeTogether(const std::function<void()>& change) {
+    m_storage->storeTogether(change);
+}
+
 QString StorageCacheImpl::toString() const {
     const Caches& held = *caches();
     // Pictures and local data items are always read from the database.

@@ -30,6 +30,7 @@ public:
     void saveCache() override;
     int lostTransactionCount() const override;
     bool commitWhileInDoubt() override;
+    void storeTogether(const std::function<void()>& change) override;
 
     QString toString() const override;
 

@@ -95,6 +95,7 @@ public:
     void forceCommitTransaction() { m_statementPool.forceCommitTransaction(); }
     int lostTransactionCount() { return m_statementPool.lostTransactionCount(); }
     bool commitWhileInDoubt() { return m_statementPool.commitWhileInDoubt(); }
+    void storeTogether(const std::function<void()>& change) { m_statementPool.storeTogether(change); }
 
 private:
     template <class Records, class FromRow>

@@ -33,6 +33,7 @@ public:
     void forceCommitTransaction() { m_automator.forceCommitTransaction(); }
     int lostTransactionCount() { return m_automator.lostTransactionCount(); }
     bool commitWhileInDoubt() { return m_automator.commitWhileInDoubt(); }
+    void storeTogether(const std::function<void()>& change) { m_automator.storeTogether(change); }
 
     SQLiteDatabase* database() const { return m_database; }
 

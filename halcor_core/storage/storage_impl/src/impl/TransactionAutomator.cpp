@@ -4,6 +4,7 @@
 #include "SQLiteDatabase.h"
 
 #include <QDebug>
+#include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
 using namespace std::chrono_literals;
@@ -44,10 +45,31 @@ int TransactionAutomator::lostTransactionCount() {
 
 bool TransactionAutomator::commitWhileInDoubt() {
     noticeRollback();
-    if (!m_doubt || !m_doubt->earlyCommits.take(0))
+    if (m_isStoringTogether || !m_doubt || !m_doubt->earlyCommits.take(0))
         return false;
     forceCommitTransaction();
     return true;
+}
+
+void TransactionAutomator::storeTogether(const std::function<void()>& change) {
+    if (m_isStoringTogether)
+        return change();
+    const QScopedValueRollback together(m_isStoringTogether, true);
+    ensureTransaction();
+    m_database->exec(u"SAVEPOINT TOGETHER"_s);
+    try {
+        change();
+        m_database->exec(u"RELEASE TOGETHER"_s);
+    } catch (...) {
+        noticeRollback();
+        if (m_isOpen) { // SQLite has taken back no more than the statement that failed.
+            m_database->exec(u"ROLLBACK TO TOGETHER; RELEASE TOGETHER"_s);
+            onChangesLost();
+        }
+        throw;
+    }
+    if (m_doubt)
+        forceCommitTransaction();
 }
 
 void TransactionAutomator::commitTransaction() {
@@ -72,6 +94,10 @@ void TransactionAutomator::noticeRollback() {
     if (!m_isOpen || m_database->isInTransaction())
         return;
     m_isOpen = false;
+    onChangesLost();
+}
+
+void TransactionAutomator::onChangesLost() {
     ++m_lostTransactionCount;
     m_doubt.emplace();
     qCritical() << "The database has rolled back the latest changes.";

@@ -5,6 +5,7 @@
 #include <QDeadlineTimer>
 #include <QTimer>
 
+#include <functional>
 #include <optional>
 
 class SQLiteDatabase;
@@ -34,14 +35,19 @@ public:
     // Commits now, for a minute after the database has failed to. False when there was no need to, or when so
     // many came at once, and succeeded, that they have to wait for the end of the turn.
     bool commitWhileInDoubt();
+    // Keeps the changes that the function makes, or none when it throws. While there is doubt, they are
+    // committed when this returns.
+    void storeTogether(const std::function<void()>& change);
 
 private:
     void commitTransaction();
     void noticeRollback();
+    void onChangesLost();
 
     SQLiteDatabase* m_database;
     QTimer m_commitTimer;
     bool m_isOpen = false;
+    bool m_isStoringTogether = false;
     int m_lostTransactionCount = 0;
     std::optional<Doubt> m_doubt;
 };

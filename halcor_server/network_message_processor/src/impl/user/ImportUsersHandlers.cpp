@@ -29,8 +29,11 @@ class ImportUsersRequestHandler : public Handler<ImportUsersRequest, ImportUsers
         {
             // One event in the end replaces those of every single change.
             const QSignalBlocker blocker(engine());
-            for (const UserToImport& user : m_request.usersToImport())
-                importUser(user);
+            // The next import skips whoever is there, even without all their rooms.
+            engine()->storeTogether([this] {
+                for (const UserToImport& user : m_request.usersToImport())
+                    importUser(user);
+            });
         }
         if (m_errorCount > MaxLoggedErrors)
             qCritical() << "Errors in all:" << m_errorCount;
