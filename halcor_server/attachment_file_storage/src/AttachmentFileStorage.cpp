@@ -26,7 +26,7 @@ AttachmentFileStorage::AttachmentFileStorage(HalcorServer* server, QObject* pare
       m_chunkQueue(new AppendAttachmentChunkQueue(server, m_fileThread, this)) {
     new EngineEventHandler(server->engine(), this);
     startInterruptedVerifications();
-    // The state that came out may be among what is lost.
+    // A full disk also takes back new states: a file whose verification has ended may wait for it again.
     connect(server->engine(), &Engine::announcedChangesLost, this,
             &AttachmentFileStorage::startInterruptedVerifications, Qt::QueuedConnection);
 }

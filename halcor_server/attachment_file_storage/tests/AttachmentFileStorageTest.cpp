@@ -1,6 +1,7 @@
 #include "AttachmentFileStorage.h"
 #include "AttachmentEngine.h"
 #include "AttachmentSet.h"
+#include "FileHashCalculator.h"
 #include "FullDiskFixture.h"
 #include "LogCapture.h"
 #include "RoomType.h"
@@ -285,8 +286,28 @@ private Q_SLOTS:
         QVERIFY(files.waitForState(waiting, Ready));
     }
 
+    void readsAFileOnceHoweverOftenItsStateIsLost() {
+        Fixture files;
+        files->attachmentFilePathName(0); // the storage begins with its first use
+        const qint64 attachmentId = files.addAttachment(Verifying, "abc"_ba);
+        QVERIFY(files.setContent(attachmentId, "abc"_ba));
+        files.server.restart();
+        AttachmentFileStorage* storage = files.operator->();
+        for (int i = 0; i < 3; ++i) {
+            {
+                const QSignalBlocker blocker(files.server.engine.get());
+                files.server.engine->attachmentEngine()->updateAttachmentState(attachmentId, Uploading);
+            }
+            Q_EMIT files.server.engine.get()->announcedChangesLost();
+            QCoreApplication::sendPostedEvents(storage, QEvent::MetaCall);
+        }
+        QCOMPARE(storage->findChildren<FileHashCalculator*>().size(), 1);
+        QVERIFY(files.waitForState(attachmentId, Ready));
+    }
+
     void goesOnAfterAFullDisk() {
         Fixture files;
+        files->attachmentFilePathName(0); // the storage begins with its first use
         const qint64 interrupted = files.addAttachment(Verifying, "abc"_ba);
         const qint64 complete = files.addAttachment(Uploading, "abc"_ba);
         for (const qint64 attachmentId : {interrupted, complete})

@@ -30,7 +30,10 @@ void AttachmentChecksumCalculator::start(qint64 attachmentId, HalcorServer* serv
                                          AttachmentFileStorage* storage) {
     server->engine()->attachmentEngine()->updateAttachmentState(
         attachmentId, AttachmentState::ChecksumVerificationOnServerSideInProgress);
-    (new AttachmentChecksumCalculator(attachmentId, server, storage))->startAndDeleteWhenFinished();
+    const bool isBeingRead =
+        storage->findChild<FileHashCalculator*>(storage->attachmentFilePathName(attachmentId));
+    if (!isBeingRead)
+        (new AttachmentChecksumCalculator(attachmentId, server, storage))->startAndDeleteWhenFinished();
 }
 
 AttachmentChecksumCalculator::AttachmentChecksumCalculator(qint64 attachmentId, HalcorServer* server,
@@ -44,6 +47,7 @@ AttachmentChecksumCalculator::AttachmentChecksumCalculator(qint64 attachmentId, 
 
 void AttachmentChecksumCalculator::startAndDeleteWhenFinished() {
     auto* hashCalculator = new FileHashCalculator(m_filePath, this);
+    hashCalculator->setObjectName(m_filePath); // for start() to find
     connect(hashCalculator, &FileHashCalculator::progress, this,
             &AttachmentChecksumCalculator::onFileHashCalculatorProgress);
     connect(hashCalculator, &FileHashCalculator::finished, this,

@@ -12,7 +12,8 @@ namespace attachment_file_storage_impl {
 // state. Its room hears how far a long comparison is.
 class AttachmentChecksumCalculator : public QObject {
 public:
-    // Of a file that is complete.
+    // Of a file that is complete. One that is being read already only gets its state back, which a full disk
+    // may have taken.
     static void start(qint64 attachmentId, HalcorServer* server, AttachmentFileStorage* storage);
 
 private:
