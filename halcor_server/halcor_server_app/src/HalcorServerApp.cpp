@@ -63,6 +63,17 @@ void closeToOthers(const QString& attachmentsDirPath) {
                               << "to other accounts:" << qt_error_string();
 }
 
+// What keeps the server from storing anything until its next start: it would let everybody in and refuse
+// every change. A full disk does not, as somebody can make room.
+QString findUnwritable(const QString& databasePath) {
+    // SQLite makes its journal in the folder.
+    for (const QString& path : {QFileInfo(databasePath).absolutePath(), databasePath}) {
+        if (QFile::exists(path) && !QFileInfo(path).isWritable())
+            return path;
+    }
+    return {};
+}
+
 QString readPassword() {
     return QTextStream(stdin).readLine();
 }
@@ -112,6 +123,10 @@ int HalcorServerApp::runWithStorage(const CommandLine& commandLine) {
     // Two processes with caches of their own would overwrite each other's data.
     if (const QString reason = lock(databasePath + ".lock"_L1); !reason.isEmpty())
         return fail(u"Cannot lock %1.lock: %2"_s.arg(databasePath, reason));
+
+    const QString unwritablePath = findUnwritable(databasePath);
+    if (!unwritablePath.isEmpty())
+        return fail(u"Cannot write "_s + unwritablePath);
 
     ApplicationLogger::keepCrashReportsIn(directory.absoluteFilePath(u"crash_reports"_s));
 

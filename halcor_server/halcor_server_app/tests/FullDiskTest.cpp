@@ -129,9 +129,17 @@ private:
 
         // What a clean end keeps for a quicker start can't be deleted by a start on a full disk.
         QCOMPARE(server.stop(), 0);
-        const Filler filler(disk);
-        server.start();
-        QVERIFY(comesBack(server, phone));
+        {
+            const Filler filler(disk);
+            server.start();
+            QVERIFY(comesBack(server, phone));
+            QCOMPARE(server.stop(), 0);
+        }
+
+        // Nobody comes in to a server that can't store anything until its next start.
+        QCOMPARE(mount(nullptr, qPrintable(disk), nullptr, MS_REMOUNT | MS_RDONLY, nullptr), 0);
+        QCOMPARE(server.runCommand({u"--listen"_s, u"127.0.0.1:0"_s}), 1);
+        QVERIFY(server.log().contains("Cannot write " + disk.toUtf8()));
     }
 };
 
