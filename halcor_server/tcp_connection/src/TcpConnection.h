@@ -59,8 +59,10 @@ public:
     // none.
     void answerWhenThereIsRoom(const std::function<void(const Ticket& ticket)>& answer);
 
-    // What the server keeps for the client: unsent answers, and of those that many wait for its share,
-    // messages that wait for their turn, and an unfinished frame.
+    // What the server keeps for this client: its messages until they are handled, also one that is still
+    // coming in, and the answers that it has not taken yet. An answer that many clients wait for is in
+    // memory once, and whoever is sent it later has a smaller part of it. Before log-in, the connection
+    // itself counts, too.
     qint64 memorySize() const;
     // Ends it without sending what is left, nor handling it.
     void abort();

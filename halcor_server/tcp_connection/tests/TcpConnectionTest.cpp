@@ -272,6 +272,10 @@ private Q_SLOTS:
         const auto client = connectClient(&connection);
         QVERIFY(connection);
         QTRY_COMPARE(m_receivedRequestIds, Ids({1}));
+        // Before, its connection itself counts.
+        QTRY_VERIFY(connection->memorySize() > 80'000);
+        connection->setUserSessionId("session"_ba);
+        QTRY_COMPARE(connection->memorySize(), 0);
         client->write(handshake(2).repeated(5000));
         client->waitForBytesWritten(1000);
         QThread::msleep(300); // the worker reads, the main thread is busy

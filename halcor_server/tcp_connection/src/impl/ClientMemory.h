@@ -6,8 +6,8 @@
 
 namespace tcp_connection_impl {
 
-// What the server keeps for one client: its unsent answers, its messages that wait and its unfinished
-// frame. Also knows what it keeps for all of them. The client's worker tells, every thread may ask.
+// What the server keeps for one client, as TcpConnection::memorySize() tells it, and for all of them. The
+// client's worker tells, every thread may ask.
 class ClientMemory {
 public:
     ~ClientMemory() { setBufferSize(0); }

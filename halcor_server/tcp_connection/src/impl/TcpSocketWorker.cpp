@@ -24,6 +24,9 @@ constexpr qint64 MaxPauseMillis = 300'000;
 constexpr qint64 PortionSize = 128 * 1024;
 constexpr int MaxWaitingPortions = 2;
 constexpr qint64 MessageWeight = 512; // what a small message takes in memory
+// What a connection takes even when nothing waits, most of it for TLS. Counted for strangers only: thousands
+// of people who have logged in would be cut off on a small machine.
+constexpr qint64 StrangersSize = 90 * 1024;
 
 } // namespace
 
@@ -95,13 +98,15 @@ void TcpSocketWorker::onUserSessionBound() {
     m_hasUserSession = true;
     m_writer.onUserSessionBound();
     m_receiver.setMaxDataLength(MessageLimits::MaxPayloadSize);
+    noteMemory();
 }
 
 void TcpSocketWorker::abort() {
     m_socket->abort();
 }
 
-// What has come in while nobody listened has no signal any more, nor has the end.
+// The socket tells of new bytes, and of its end, once: at that moment the worker may not have been there yet,
+// or its reading was paused. So it looks for both itself when it begins to read, and when it goes on.
 void TcpSocketWorker::catchUp() {
     onSocketReadyRead();
     if (m_socket->state() != QAbstractSocket::ConnectedState)
@@ -217,7 +222,8 @@ void TcpSocketWorker::onSocketDisconnectedFromHost() {
 void TcpSocketWorker::noteMemory() {
     const qint64 unreadSize = m_socket->bytesAvailable() + m_socket->encryptedBytesAvailable();
     m_memory.setBufferSize(std::accumulate(m_waitingPortions.cbegin(), m_waitingPortions.cend(),
-                                           m_writer.socketsSize() + m_receiver.size() + unreadSize));
+                                           m_writer.socketsSize() + m_receiver.size() + unreadSize +
+                                               (m_hasUserSession ? 0 : StrangersSize)));
 }
 
 // An exception costs this client its connection, not the others of the thread theirs.
