@@ -41,24 +41,32 @@ private Q_SLOTS:
         QTRY_COMPARE(m_done.last(), u"later"_s);
     }
 
+    void nobodyWaitsForThoseWhoSendFaster_data() {
+        QTest::addColumn<bool>("isAllThereAtOnce");
+        QTest::newRow("everything there at once") << true;
+        QTest::newRow("the next found in the turn of the last") << false;
+    }
     void nobodyWaitsForThoseWhoSendFaster() {
+        QFETCH(bool, isAllThereAtOnce);
         std::vector<std::unique_ptr<ClientTasks>> flood;
         ClientTasks quiet(&m_rounds, nullptr);
-        qsizetype countBefore = 0;
+        const std::function<void(ClientTasks*, int)> enqueue = [&](ClientTasks* queue, int count) {
+            queue->enqueue([&, queue, count] {
+                m_done.append(u"flood"_s);
+                if (!isAllThereAtOnce && count > 1)
+                    enqueue(queue, count - 1);
+                if (m_done.size() == 250)
+                    quiet.enqueue(task(u"quiet"_s));
+            });
+            if (isAllThereAtOnce && count > 1)
+                enqueue(queue, count - 1);
+        };
         for (int i = 0; i < 100; ++i) {
             flood.push_back(std::make_unique<ClientTasks>(&m_rounds, nullptr));
-            flood.back()->enqueue(task(u"flood"_s));
-        }
-        flood.back()->enqueue([&] {
-            countBefore = m_done.size();
-            quiet.enqueue(task(u"quiet"_s));
-        });
-        for (const auto& queue : flood) {
-            for (int number = 0; number < 5; ++number)
-                queue->enqueue(task(u"flood"_s));
+            enqueue(flood.back().get(), 6);
         }
         QTRY_COMPARE(m_done.size(), 601);
-        QVERIFY(m_done.indexOf(u"quiet"_s) <= countBefore + 1);
+        QVERIFY(m_done.indexOf(u"quiet"_s) <= 251);
     }
 
     void letsTheEventLoopGoOn() {

@@ -9,6 +9,7 @@
 #include "TlsClient.h"
 #include "handshake_login_logout/HandshakeRequest.h"
 
+#include <QRandomGenerator>
 #include <QSignalSpy>
 #include <QThread>
 
@@ -31,6 +32,14 @@ QByteArray handshake(int requestId, const FlatSet<qint16>& types = {}) {
 // More than a client may send that has not logged in.
 QByteArray largeHandshake(int requestId, bool isCompressed) {
     return HandshakeRequest(requestId, 21, HostPort(QString(100'000, u'x'), 1), {}).toFrame(isCompressed);
+}
+
+// Compressed, and long enough to wait for its turn.
+QByteArray slowHandshake(int requestId) {
+    QString text(4000, u'x');
+    for (QChar& letter : text)
+        letter = QChar('a' + QRandomGenerator::global()->bounded(26));
+    return HandshakeRequest(requestId, 21, HostPort(text, 1), {}).toFrame(true);
 }
 
 QByteArray withWrongChecksum(QByteArray frame) {
@@ -470,13 +479,59 @@ private Q_SLOTS:
         QVERIFY(socket);
         client->disconnectFromHost();
         QTRY_COMPARE(socket->state(), QAbstractSocket::UnconnectedState);
+        TcpSocketWorker::Shared shared;
         TcpSocketWorker worker(socket);
         const QSignalSpy messages(&worker, &TcpSocketWorker::networkMessageCreated);
         const QSignalSpy disconnects(&worker, &TcpSocketWorker::disconnectedFromHost);
-        worker.init();
+        worker.init(&shared);
         QTest::qWait(10);
         QCOMPARE(messages.size(), 1);
         QCOMPARE(disconnects.size(), 1);
+    }
+
+    void readsWhatInflatesInItsTurn_data() {
+        QTest::addColumn<bool>("hasLeft");
+        QTest::addColumn<bool>("isAborted");
+        QTest::addColumn<Ids>("received");
+        QTest::newRow("from a client that stays") << false << false << Ids{1, 2, 3, 4};
+        QTest::newRow("from one that has left") << true << false << Ids{1, 2, 3, 4};
+        QTest::newRow("not from one that is cut off") << false << true << Ids{1};
+        QTest::newRow("not from one that is cut off after it has left") << true << true << Ids{1};
+    }
+    void readsWhatInflatesInItsTurn() {
+        QFETCH(bool, hasLeft);
+        QFETCH(bool, isAborted);
+        QFETCH(Ids, received);
+        QSslSocket* socket = nullptr;
+        const QByteArray sent = handshake(1) + slowHandshake(2) + handshake(3) + slowHandshake(4);
+        const auto client = connectClient(&socket, sent);
+        QVERIFY(socket);
+        QTRY_COMPARE(socket->bytesAvailable(), sent.size());
+        if (hasLeft) {
+            client->disconnectFromHost();
+            QTRY_COMPARE(socket->state(), QAbstractSocket::UnconnectedState);
+        }
+        TcpSocketWorker::Shared shared;
+        TcpSocketWorker worker(socket);
+        Ids ids;
+        connect(&worker, &TcpSocketWorker::networkMessageCreated, this,
+                [&ids](const QSharedPointer<NetworkMessage>& message) {
+                    ids.push_back(static_cast<const HandshakeRequest&>(*message).requestId());
+                });
+        connect(&worker, &TcpSocketWorker::disconnectedFromHost, this, [&ids] { ids.push_back(0); });
+        worker.init(&shared);
+        worker.onUserSessionBound();
+        QCOMPARE(ids, Ids{1});
+        QVERIFY(worker.memorySize() > 2000);
+        if (isAborted) {
+            worker.abort();
+            QCOMPARE(worker.memorySize(), 0);
+        }
+        if (hasLeft || isAborted)
+            received.push_back(0);
+        QTRY_COMPARE(ids, received);
+        QTest::qWait(10);
+        QCOMPARE(ids, received);
     }
 
     void closesSilentClients_data() {
@@ -489,9 +544,10 @@ private Q_SLOTS:
         QSslSocket* socket = nullptr;
         const auto client = connectClient(&socket, handshake(5).repeated(messageCount));
         QVERIFY(socket);
+        TcpSocketWorker::Shared shared;
         TcpSocketWorker worker(socket);
         const QSignalSpy departures(&worker, &TcpSocketWorker::clientLeft);
-        worker.init();
+        worker.init(&shared);
         worker.onUserSessionBound();
         client->setReadBufferSize(1);
         for (int i = 0; i < 4; ++i)
@@ -508,10 +564,11 @@ private Q_SLOTS:
         QSslSocket* socket = nullptr;
         const auto client = connectClient(&socket, handshake(5));
         QVERIFY(socket);
+        TcpSocketWorker::Shared shared;
         TcpSocketWorker worker(socket);
         connect(&worker, &TcpSocketWorker::networkMessageCreated, this, [] { throw std::bad_alloc(); });
         const QSignalSpy disconnects(&worker, &TcpSocketWorker::disconnectedFromHost);
-        worker.init();
+        worker.init(&shared);
         QCOMPARE(disconnects.size(), 1);
         QVERIFY(m_log->take().contains(u"std::exception: std::bad_alloc"_s));
     }

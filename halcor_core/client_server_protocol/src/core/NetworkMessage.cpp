@@ -148,13 +148,17 @@ NetworkMessage* NetworkMessage::createFromByteArray(QByteArray serializedNetwork
     return nullptr;
 }
 
+bool NetworkMessage::isCompressed(const QByteArray& serializedNetworkMessage) {
+    return serializedNetworkMessage.size() >= qsizetype(sizeof(quint16)) &&
+           qFromLittleEndian<quint16>(serializedNetworkMessage.constData()) == CompressionMark;
+}
+
 qsizetype NetworkMessage::statedArgsSize(const QByteArray& serializedNetworkMessage) {
     constexpr qsizetype typeSize = sizeof(quint16);
-    const char* const start = serializedNetworkMessage.constData();
     const qsizetype size = serializedNetworkMessage.size() - typeSize;
-    if (size < typeSize + qsizetype(sizeof(quint32)) || qFromLittleEndian<quint16>(start) != CompressionMark)
+    if (size < typeSize + qsizetype(sizeof(quint32)) || !isCompressed(serializedNetworkMessage))
         return std::max<qsizetype>(size, 0);
-    return qFromBigEndian<quint32>(start + 2 * typeSize);
+    return qFromBigEndian<quint32>(serializedNetworkMessage.constData() + 2 * typeSize);
 }
 
 NetworkMessage* NetworkMessage::clone() const {

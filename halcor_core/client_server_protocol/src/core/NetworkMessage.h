@@ -45,6 +45,7 @@ public:
     // inflate to maxArgsSize.
     static NetworkMessage* createFromByteArray(QByteArray serializedNetworkMessage,
                                                qsizetype maxArgsSize = MessageLimits::MaxArgsSize);
+    static bool isCompressed(const QByteArray& serializedNetworkMessage);
     // The size that the arguments have after inflating, as their sender states it.
     static qsizetype statedArgsSize(const QByteArray& serializedNetworkMessage);
     NetworkMessage* clone() const;

@@ -7,13 +7,13 @@ namespace tcp_connection_impl {
 void ClientTasks::enqueue(const Task& task) {
     m_tasks.enqueue(task);
     if (m_tasks.size() == 1)
-        m_rounds->enqueueNew(this);
+        m_rounds->enqueue(this);
 }
 
 void ClientTasks::runNext() {
     const Task task = m_tasks.dequeue();
     if (!m_tasks.isEmpty())
-        m_rounds->enqueueAgain(this);
+        m_rounds->enqueue(this);
     task();
 }
 

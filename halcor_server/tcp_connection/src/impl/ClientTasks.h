@@ -9,7 +9,7 @@ namespace tcp_connection_impl {
 
 class TaskRounds;
 
-// What there is to do for one client on the main thread, in the order in which its worker tells it.
+// What there is to do for one client on a thread, in its order.
 class ClientTasks : public QObject {
 public:
     using Task = std::function<void()>;

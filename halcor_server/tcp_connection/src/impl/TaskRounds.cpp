@@ -20,8 +20,8 @@ TaskRounds::TaskRounds() {
     QObject::connect(&m_timer, &QTimer::timeout, &m_timer, [this] { runForAWhile(); });
 }
 
-void TaskRounds::enqueue(ClientTasks* tasks, Clients* clients) {
-    clients->enqueue(tasks);
+void TaskRounds::enqueue(ClientTasks* tasks) {
+    (tasks == m_current ? m_clients : m_newClients).enqueue(tasks);
     if (!m_timer.isActive())
         m_timer.start(0ms);
 }
@@ -30,8 +30,11 @@ void TaskRounds::enqueue(ClientTasks* tasks, Clients* clients) {
 void TaskRounds::runForAWhile() {
     const QDeadlineTimer end(RoundLength);
     while (!isEmpty() && !end.hasExpired()) {
-        if (ClientTasks* const tasks = takeNext())
+        if (ClientTasks* const tasks = takeNext()) {
+            m_current = tasks;
             tasks->runNext();
+            m_current = nullptr;
+        }
     }
     if (isEmpty())
         m_timer.stop();

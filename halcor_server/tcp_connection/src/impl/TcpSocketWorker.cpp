@@ -24,6 +24,8 @@ constexpr qint64 MaxPauseMillis = 300'000;
 constexpr qint64 PortionSize = 128 * 1024;
 constexpr int MaxWaitingPortions = 2;
 constexpr qint64 MessageWeight = 512; // what a small message takes in memory
+// Smaller frames inflate to a megabyte at most.
+constexpr qsizetype MaxSizeWithoutTurn = 1024;
 // What a connection takes even when nothing waits, most of it for TLS. Counted for strangers only: thousands
 // of people who have logged in would be cut off on a small machine.
 constexpr qint64 StrangersSize = 90 * 1024;
@@ -46,7 +48,8 @@ TcpSocketWorker::~TcpSocketWorker() {
     qDebug() << "Destroyed;" << m_stats.toStringForLog();
 }
 
-void TcpSocketWorker::init() {
+void TcpSocketWorker::init(Shared* shared) {
+    m_tasks = new ClientTasks(&shared->taskRounds, this);
     m_pingTimer = new GreenTimer(this);
     m_pingTimer->setInterval(PingTimeoutMillis);
     m_pingTimer->setSingleShot(true);
@@ -101,8 +104,12 @@ void TcpSocketWorker::onUserSessionBound() {
     noteMemory();
 }
 
+// What has not been read yet is not handled any more, so it neither takes memory nor waits for its turn.
 void TcpSocketWorker::abort() {
+    m_frame = DataFrame();
+    m_receiver = DataFrameReceiver(0);
     m_socket->abort();
+    noteMemory();
 }
 
 // The socket tells of new bytes, and of its end, once: at that moment the worker may not have been there yet,
@@ -128,8 +135,13 @@ void TcpSocketWorker::onSocketReadyRead() {
 }
 
 void TcpSocketWorker::takeFrames() {
-    while (!isPaused() && takeFrame())
-        readMessage(std::exchange(m_frame, DataFrame()).data());
+    while (!isPaused() && takeFrame()) {
+        const QByteArray& bytes = m_frame.data();
+        if (bytes.size() > MaxSizeWithoutTurn && NetworkMessage::isCompressed(bytes))
+            waitForTurn();
+        else
+            readFrame();
+    }
     if (m_receiver.isHopeless()) {
         qCritical() << "Nothing but damaged frames; peer:" << m_stats.peerAddress().toString();
         m_socket->abort();
@@ -163,7 +175,25 @@ bool TcpSocketWorker::hasToWait() {
     return m_isWaitingForUserSession;
 }
 
-void TcpSocketWorker::readMessage(QByteArray bytes) {
+// Few bytes can inflate to megabytes, whatever they state: the thread's other clients are served before the
+// next such frame.
+void TcpSocketWorker::waitForTurn() {
+    m_tasks->enqueue([this] { onTurn(); });
+    m_isWaitingForTurn = true;
+}
+
+void TcpSocketWorker::onTurn() {
+    m_isWaitingForTurn = false;
+    runGuarded([this] {
+        if (!m_frame.isNull())
+            readFrame();
+        takeFrames();
+    });
+    catchUp();
+}
+
+void TcpSocketWorker::readFrame() {
+    QByteArray bytes = std::exchange(m_frame, DataFrame()).data();
     const qsizetype size = bytes.size();
     const qsizetype maxArgsSize =
         m_hasUserSession ? MessageLimits::MaxArgsSize : MessageLimits::MaxSizeWithoutSession;
@@ -179,7 +209,7 @@ void TcpSocketWorker::readMessage(QByteArray bytes) {
 }
 
 bool TcpSocketWorker::isPaused() const {
-    return m_isWaitingForUserSession || m_waitingPortions.size() >= MaxWaitingPortions;
+    return m_isWaitingForTurn || m_isWaitingForUserSession || m_waitingPortions.size() >= MaxWaitingPortions;
 }
 
 void TcpSocketWorker::endPortion() {
@@ -220,10 +250,11 @@ void TcpSocketWorker::onSocketDisconnectedFromHost() {
 }
 
 void TcpSocketWorker::noteMemory() {
-    const qint64 unreadSize = m_socket->bytesAvailable() + m_socket->encryptedBytesAvailable();
-    m_memory.setBufferSize(std::accumulate(m_waitingPortions.cbegin(), m_waitingPortions.cend(),
-                                           m_writer.socketsSize() + m_receiver.size() + unreadSize +
-                                               (m_hasUserSession ? 0 : StrangersSize)));
+    const qint64 unreadSize = m_socket->bytesAvailable() + m_socket->encryptedBytesAvailable() +
+                              m_receiver.size() + m_frame.data().size();
+    m_memory.setBufferSize(
+        std::accumulate(m_waitingPortions.cbegin(), m_waitingPortions.cend(),
+                        unreadSize + m_writer.socketsSize() + (m_hasUserSession ? 0 : StrangersSize)));
 }
 
 // An exception costs this client its connection, not the others of the thread theirs.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "ClientTasks.h"
+#include "TaskRounds.h"
 #include "TcpSocketWorkerStats.h"
 #include "TcpSocketWriter.h"
 
@@ -23,10 +25,15 @@ class TcpSocketWorker : public QObject {
 public:
     using NetworkMessage = client_server_protocol::NetworkMessage;
 
+    // What the workers of a thread share, made on that thread.
+    struct Shared {
+        TaskRounds taskRounds;
+    };
+
     explicit TcpSocketWorker(QSslSocket* socket);
     ~TcpSocketWorker() override;
 
-    void init();
+    void init(Shared* shared);
 
     // A message may wait for the next flush(), so that several go out together.
     void send(const NetworkMessage& message, const Ticket& ticket);
@@ -65,7 +72,9 @@ private:
     bool takeFrame();
     bool isTooLarge(qsizetype size) const;
     bool hasToWait();
-    void readMessage(QByteArray bytes);
+    void waitForTurn();
+    void onTurn();
+    void readFrame();
     bool isPaused() const;
     void endPortion();
     void onNetworkMessageCreated(const QSharedPointer<NetworkMessage>& message);
@@ -76,12 +85,14 @@ private:
     TcpSocketWorkerStats m_stats;
     ClientMemory m_memory;
     TcpSocketWriter m_writer;
+    ClientTasks* m_tasks = nullptr;
     GreenTimer* m_pingTimer = nullptr;
     bool m_hasUserSession = false;
     bool m_isDisconnectReported = false;
     DataFrameReceiver m_receiver;
     DataFrame m_frame; // the next one, when it has to wait
     bool m_isWaitingForUserSession = false;
+    bool m_isWaitingForTurn = false;
     qint64 m_portionSize = 0;
     QQueue<qint64> m_waitingPortions; // their sizes
     qint64 m_lastReadyReadUtcMillis = 0;

@@ -1,7 +1,6 @@
 #include "TcpSocketWorkerThread.h"
 
 #include "ExecutionMonitor.h"
-#include "TcpSocketWorker.h"
 
 using namespace Qt::StringLiterals;
 
@@ -19,7 +18,7 @@ TcpSocketWorkerThread::~TcpSocketWorkerThread() {
 
 void TcpSocketWorkerThread::startInThisThread(TcpSocketWorker* worker) {
     worker->moveToThread(this);
-    QMetaObject::invokeMethod(worker, &TcpSocketWorker::init);
+    QMetaObject::invokeMethod(worker, [this, worker] { worker->init(m_shared); });
 }
 
 void TcpSocketWorkerThread::send(TcpSocketWorker* worker, const Message& message, const Ticket& ticket) {
@@ -40,7 +39,11 @@ void TcpSocketWorkerThread::flush() {
 }
 
 void TcpSocketWorkerThread::run() {
-    ExecutionMonitor::execute([this] { QThread::run(); });
+    ExecutionMonitor::execute([this] {
+        TcpSocketWorker::Shared shared;
+        m_shared = &shared;
+        QThread::run();
+    });
 }
 
 void TcpSocketWorkerThread::deliver(const Batch& batch) {

@@ -1,15 +1,12 @@
 #pragma once
 
-#include "Ticket.h"
-#include "core/NetworkMessage.h"
+#include "TcpSocketWorker.h"
 
 #include <QThread>
 
 #include <vector>
 
 namespace tcp_connection_impl {
-
-class TcpSocketWorker;
 
 // Runs the workers placed on it, and carries the messages that the main thread sends to
 // their clients: all of one turn of the main event loop travel together.
@@ -47,6 +44,7 @@ private:
     static void deliver(const Batch& batch);
 
     Batch m_batch;
+    TcpSocketWorker::Shared* m_shared = nullptr; // for this thread
 };
 
 } // namespace tcp_connection_impl
