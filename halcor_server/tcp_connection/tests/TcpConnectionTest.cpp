@@ -8,6 +8,7 @@
 #include "TestRegistry.h"
 #include "TlsClient.h"
 #include "handshake_login_logout/HandshakeRequest.h"
+#include "presence_status/PresenceStatusChangedEvent.h"
 
 #include <QRandomGenerator>
 #include <QSignalSpy>
@@ -487,6 +488,34 @@ private Q_SLOTS:
         QTest::qWait(10);
         QCOMPARE(messages.size(), 1);
         QCOMPARE(disconnects.size(), 1);
+    }
+
+    void holdsPresenceBackUntilSomethingElseIsSent() {
+        QSslSocket* socket = nullptr;
+        const auto client = connectClient(&socket, handshake(5));
+        QVERIFY(socket);
+        TcpSocketWorker::Shared shared;
+        shared.heldBackTimer.setInterval(3'600'000);
+        TcpSocketWorker worker(socket);
+        worker.init(&shared);
+        const auto send = [&worker](const NetworkMessage& message) {
+            worker.send(message, {});
+            worker.flush();
+            return message.toFrame(false);
+        };
+        QByteArray sent = send(PresenceStatusChangedEvent({{1, PresenceStatus::Available}}));
+        sent += send(PresenceStatusChangedEvent({{2, PresenceStatus::Available}}));
+        QTest::qWait(50);
+        QCOMPARE(client->bytesAvailable(), 0);
+        sent += send(ServerErrorEvent(u"something else"_s));
+        QTRY_COMPARE(client->bytesAvailable(), sent.size());
+        QCOMPARE(client->readAll(), sent);
+
+        sent = send(PresenceStatusChangedEvent({{1, PresenceStatus::Offline}}));
+        QVERIFY(shared.heldBackTimer.isActive());
+        shared.heldBackTimer.start(0);
+        QTRY_COMPARE(client->bytesAvailable(), sent.size());
+        QCOMPARE(client->readAll(), sent);
     }
 
     void readsWhatInflatesInItsTurn_data() {

@@ -29,8 +29,14 @@ constexpr qsizetype MaxSizeWithoutTurn = 1024;
 // What a connection takes even when nothing waits, most of it for TLS. Counted for strangers only: thousands
 // of people who have logged in would be cut off on a small machine.
 constexpr qint64 StrangersSize = 90 * 1024;
+constexpr int MaxHoldBackMillis = 100;
 
 } // namespace
+
+TcpSocketWorker::Shared::Shared() {
+    heldBackTimer.setSingleShot(true);
+    heldBackTimer.setInterval(MaxHoldBackMillis);
+}
 
 TcpSocketWorker::TcpSocketWorker(QSslSocket* socket)
     : m_socket(socket),
@@ -49,7 +55,9 @@ TcpSocketWorker::~TcpSocketWorker() {
 }
 
 void TcpSocketWorker::init(Shared* shared) {
+    m_shared = shared;
     m_tasks = new ClientTasks(&shared->taskRounds, this);
+    connect(&shared->heldBackTimer, &QTimer::timeout, this, &TcpSocketWorker::onHeldBackTimeout);
     m_pingTimer = new GreenTimer(this);
     m_pingTimer->setInterval(PingTimeoutMillis);
     m_pingTimer->setSingleShot(true);
@@ -68,6 +76,8 @@ void TcpSocketWorker::send(const NetworkMessage& message, const Ticket& ticket) 
     if (m_socket->state() != QAbstractSocket::ConnectedState)
         return;
     runGuarded([&] { m_writer.write(message, ticket); });
+    if (m_writer.heldBackSize() > 0 && !m_shared->heldBackTimer.isActive())
+        m_shared->heldBackTimer.start();
 }
 
 void TcpSocketWorker::flush() {
@@ -83,6 +93,13 @@ void TcpSocketWorker::onEncryptedBytesWritten() {
     if (m_writer.hasFrames())
         runGuarded([this] { m_writer.writeNext(); });
     noteMemory();
+}
+
+void TcpSocketWorker::onHeldBackTimeout() {
+    if (m_writer.heldBackSize() == 0)
+        return;
+    runGuarded([this] { m_writer.writeHeldBack(); });
+    flush();
 }
 
 void TcpSocketWorker::onPortionHandled() {
@@ -252,9 +269,9 @@ void TcpSocketWorker::onSocketDisconnectedFromHost() {
 void TcpSocketWorker::noteMemory() {
     const qint64 unreadSize = m_socket->bytesAvailable() + m_socket->encryptedBytesAvailable() +
                               m_receiver.size() + m_frame.data().size();
-    m_memory.setBufferSize(
-        std::accumulate(m_waitingPortions.cbegin(), m_waitingPortions.cend(),
-                        unreadSize + m_writer.socketsSize() + (m_hasUserSession ? 0 : StrangersSize)));
+    const qint64 unsentSize = m_writer.heldBackSize() + m_writer.socketsSize();
+    m_memory.setBufferSize(std::accumulate(m_waitingPortions.cbegin(), m_waitingPortions.cend(),
+                                           unreadSize + unsentSize + (m_hasUserSession ? 0 : StrangersSize)));
 }
 
 // An exception costs this client its connection, not the others of the thread theirs.

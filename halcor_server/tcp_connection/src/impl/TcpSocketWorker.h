@@ -27,7 +27,10 @@ public:
 
     // What the workers of a thread share, made on that thread.
     struct Shared {
+        Shared();
+
         TaskRounds taskRounds;
+        QTimer heldBackTimer; // of the messages that their writers hold back
     };
 
     explicit TcpSocketWorker(QSslSocket* socket);
@@ -66,6 +69,7 @@ private:
     void onSocketReadyRead();
     void onSocketDisconnectedFromHost();
     void onEncryptedBytesWritten();
+    void onHeldBackTimeout();
     void onPingTimeout();
 
     void takeFrames();
@@ -85,6 +89,7 @@ private:
     TcpSocketWorkerStats m_stats;
     ClientMemory m_memory;
     TcpSocketWriter m_writer;
+    Shared* m_shared = nullptr;
     ClientTasks* m_tasks = nullptr;
     GreenTimer* m_pingTimer = nullptr;
     bool m_hasUserSession = false;

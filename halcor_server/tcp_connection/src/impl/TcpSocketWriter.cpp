@@ -23,11 +23,16 @@ bool isVideo(NetworkMessageType type) {
            type == NetworkMessageType::ScreenVideoFrameEvent || type == NetworkMessageType::VideoFrameEvent;
 }
 
+// Thousands are told that somebody has come or gone, and nobody misses it for a moment.
+bool hasTime(NetworkMessageType type) {
+    return type == NetworkMessageType::PresenceStatusChangedEvent;
+}
+
 } // namespace
 
 void TcpSocketWriter::write(const NetworkMessage& message, const Ticket& ticket) {
     // Tested before the frame is made, which takes the memory and time that are to be saved.
-    const qint64 unsentSize = this->unsentSize();
+    const qint64 unsentSize = this->unsentSize() + heldBackSize();
     const qint64 maxUnsentSize = m_hasUserSession ? MaxUnsentSize : MaxUnsentSizeWithoutSession;
     if (isVideo(message.type()) && unsentSize > MaxUnsentSizeBeforeVideo)
         return;
@@ -40,6 +45,20 @@ void TcpSocketWriter::write(const NetworkMessage& message, const Ticket& ticket)
         reportOverflow();
         return;
     }
+    if (hasTime(message.type()) && !ticket) {
+        m_heldBack += frame;
+        return;
+    }
+    writeHeldBack();
+    writeFrame(frame, ticket);
+}
+
+void TcpSocketWriter::writeHeldBack() {
+    if (!m_heldBack.isEmpty())
+        writeFrame(std::exchange(m_heldBack, QByteArray()), {});
+}
+
+void TcpSocketWriter::writeFrame(const QByteArray& frame, const Ticket& ticket) {
     if (m_frames.isEmpty() && !ticket && frame.size() <= SliceSize) {
         writeToSocket(frame.constData(), frame.size());
         return;
@@ -65,6 +84,7 @@ void TcpSocketWriter::writeNext() {
 }
 
 void TcpSocketWriter::discard() {
+    m_heldBack.clear();
     while (!m_frames.isEmpty())
         removeFirstFrame();
     m_framesSize = 0;

@@ -15,7 +15,8 @@ namespace tcp_connection_impl {
 class TcpSocketWorkerStats;
 
 // Gives one socket the frames of its messages. Large ones, and those behind them, wait outside the socket:
-// there they share the message's bytes with all its other receivers.
+// there they share the message's bytes with all its other receivers. What has time waits for company: small
+// records and system calls for each of thousands who come to work would take all processors.
 class TcpSocketWriter {
 public:
     using NetworkMessage = client_server_protocol::NetworkMessage;
@@ -33,6 +34,9 @@ public:
     void write(const NetworkMessage& message, const Ticket& ticket);
     // Some wait outside the socket.
     bool hasFrames() const { return !m_frames.isEmpty(); }
+    // Of what waits until something else is written, or until somebody calls for it.
+    qint64 heldBackSize() const { return m_heldBack.size(); }
+    void writeHeldBack();
     // Gives the socket more when it has room.
     void writeNext();
     void discard();
@@ -49,6 +53,7 @@ private:
     };
 
     void reportOverflow();
+    void writeFrame(const QByteArray& frame, const Ticket& ticket);
     void removeFirstFrame();
     bool writeToSocket(const char* bytes, qsizetype size);
 
@@ -57,6 +62,7 @@ private:
     ClientMemory* const m_memory;
     bool m_hasUserSession = false;
     std::atomic<bool> m_isCompressionEnabled = false;
+    QByteArray m_heldBack; // whole frames
     QQueue<Frame> m_frames;
     qint64 m_framesSize = 0; // of what the socket does not have yet
     qsizetype m_firstFrameSentSize = 0;
