@@ -1,7 +1,8 @@
 """Answers as the push services of phone makers do, and prints its port and then every request as JSON.
 
 Phones choose their answer by their token: "refused" and "slow" ones are what they say. The first request for a
-"returned" one is handed back unread, over a connection that takes no more.
+"returned" one is handed back unread, over a connection that takes no more. The one for a "last" phone is answered,
+but the connection takes no more either.
 """
 
 import json
@@ -14,6 +15,7 @@ from urllib.parse import urlsplit
 from h2.config import H2Configuration
 from h2.connection import H2Connection
 from h2.events import DataReceived, RequestReceived, StreamEnded
+from hyperframe.frame import GoAwayFrame
 
 APNS_REFUSAL = 400, {"reason": "BadDeviceToken"}
 FCM_REFUSAL = 404, {"error": {"code": 404, "status": "NOT_FOUND", "message": "Requested entity was not found."}}
@@ -53,6 +55,9 @@ def serve(plain_client, client_port):
                 requests[event.stream_id][1].extend(event.data)
                 connection.acknowledge_received_data(event.flow_controlled_length, event.stream_id)
             elif isinstance(event, StreamEnded):
+                if requests[event.stream_id][0][":path"].endswith("/last"):
+                    # The library's own way would end the answers, too.
+                    client.sendall(GoAwayFrame(0, last_stream_id=event.stream_id).serialize())
                 respond(connection, client_port, event.stream_id, *requests.pop(event.stream_id))
         client.sendall(connection.data_to_send())
 

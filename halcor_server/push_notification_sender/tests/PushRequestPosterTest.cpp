@@ -43,6 +43,27 @@ private Q_SLOTS:
         QVERIFY(pushes[0].connection != pushes[1].connection);
     }
 
+    void repeatsWhatNeverLeft() {
+        PushServiceFixture service;
+        PushRequestPoster poster(nullptr);
+        bool isAnswered = false;
+        connect(&poster, &PushRequestPoster::requestFinished, this, [&] { isAnswered = true; });
+        const auto post = [&](const QString& device) {
+            poster.post(QNetworkRequest(service.url().resolved(QUrl("/3/device/"_L1 + device))), {});
+        };
+        post(u"last"_s);
+        const int first = service.waitForPushes().constFirst().connection;
+        QVERIFY(waitUntil([&] { return isAnswered; }));
+
+        QStringList devices{u"a"_s, u"b"_s, u"c"_s};
+        for (const QString& device : devices)
+            post(device);
+        for (const auto& push : service.waitForPushes(devices.size())) {
+            QVERIFY(push.connection != first);
+            QVERIFY2(devices.removeOne(push.path.section(u'/', -1)), qPrintable(push.path));
+        }
+    }
+
     void logsAServiceThatIsDown() {
         PushServiceFixture service;
         service.stop();

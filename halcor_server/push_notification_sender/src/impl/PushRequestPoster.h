@@ -8,10 +8,11 @@
 #include <chrono>
 #include <memory>
 
-class QNetworkAccessManager;
 class QNetworkRequest;
 
 namespace push_notification_sender_impl {
+
+class PushConnection;
 
 // Sends requests to one service and logs the failures; nobody waits for the answers.
 class PushRequestPoster : public QObject {
@@ -30,13 +31,13 @@ Q_SIGNALS:
     void requestFinished();
 
 private:
-    // What a service hands back unread when it closes a connection is sent once more.
-    void send(const QNetworkRequest& request, const QByteArray& body, bool mayBeRepeated);
-    void renewConnections();
+    // What a service has not read before it closes a connection is sent again.
+    void send(const QNetworkRequest& request, const QByteArray& body, int attempts);
+    void renewConnection();
 
     const std::chrono::milliseconds m_transferTimeout;
     int m_runningRequests = 0;
-    std::shared_ptr<QNetworkAccessManager> m_networkAccessManager; // also held by its requests
+    std::shared_ptr<PushConnection> m_connection; // also held by its requests
     QElapsedTimer m_sinceLastRequest;
     PushFailureLog m_failureLog;
 };
