@@ -50,7 +50,8 @@ def serve(plain_client, client_port):
     while data := client.recv(65536):
         for event in connection.receive_data(data):
             if isinstance(event, RequestReceived):
-                requests[event.stream_id] = dict(event.headers), bytearray()
+                headers = dict(event.headers) | {"weight": event.priority_updated.weight}
+                requests[event.stream_id] = headers, bytearray()
             elif isinstance(event, DataReceived):
                 requests[event.stream_id][1].extend(event.data)
                 connection.acknowledge_received_data(event.flow_controlled_length, event.stream_id)

@@ -64,6 +64,9 @@ class PushNotificationSenderTest : public QObject {
         return push.json()["message"_L1]["data"_L1].toObject();
     }
 
+    // Of two requests that wait, the heavier one leaves first.
+    static int weightOf(const Request& push) { return push.headers["weight"_L1].toInt(); }
+
 private Q_SLOTS:
     void reachesIphones() {
         World world;
@@ -99,6 +102,7 @@ private Q_SLOTS:
         world.sender.sendVoIpPushNotification(world.roomId, world.ann, phone);
         const Request call = world.service.waitForPushes().constFirst();
         QCOMPARE(call.path, u"/3/device/voip-abc"_s);
+        QVERIFY(weightOf(call) > weightOf(nudge));
         QVERIFY(call.headers[":authority"_L1].toString().startsWith(u"localhost"_s));
         QCOMPARE(call.headers["apns-push-type"_L1].toString(), u"voip"_s);
         QCOMPARE(call.headers["apns-topic"_L1].toString(), PushServices().iosApplicationId + u".voip"_s);
@@ -146,6 +150,7 @@ private Q_SLOTS:
         world.sender.sendVoIpPushNotification(world.roomId, world.ann, phone);
         const Request call = world.service.waitForPushes().constFirst();
         QCOMPARE(call.json()["message"_L1]["token"_L1].toString(), u"voip-abc"_s);
+        QVERIFY(weightOf(call) > weightOf(nudge));
         data = takeData(call);
         QCOMPARE(world.decrypt(data.take("halcor.call"_L1))["callerUserName"_L1].toString(), u"ann"_s);
         QCOMPARE(data["type"_L1].toString(), u"4"_s);

@@ -6,7 +6,6 @@
 #include "PushPresentation.h"
 #include "PushRequestPoster.h"
 
-#include <QNetworkRequest>
 #include <QUuid>
 
 using namespace Qt::StringLiterals;
@@ -27,8 +26,8 @@ void ApnsClient::send(const VisiblePushPayload& payload, const PushDeliveryConte
     if (!context.pushNotificationEncryptionKey.isEmpty())
         body["halcor.message"_L1] = JsonEncryptor::encryptPayload(
             payload.toJson(), context.pushNotificationEncryptionKey, &m_poster->failureLog());
-    postRequest("alert", m_services.iosApplicationId, context.clientDeviceToken, body,
-                context.isClientSignedByProductionCertificate);
+    postRequest(QNetworkRequest::NormalPriority, "alert", m_services.iosApplicationId,
+                context.clientDeviceToken, body, context.isClientSignedByProductionCertificate);
 }
 
 void ApnsClient::send(const VoIpPushPayload& payload, const PushDeliveryContext& context) const {
@@ -43,12 +42,13 @@ void ApnsClient::send(const VoIpPushPayload& payload, const PushDeliveryContext&
         body["halcor.call"_L1] = JsonEncryptor::encryptPayload(call, context.pushNotificationEncryptionKey,
                                                                &m_poster->failureLog());
     }
-    postRequest("voip", m_services.iosApplicationId + ".voip"_L1, context.voIpDeviceToken, body,
-                context.isClientSignedByProductionCertificate);
+    postRequest(QNetworkRequest::HighPriority, "voip", m_services.iosApplicationId + ".voip"_L1,
+                context.voIpDeviceToken, body, context.isClientSignedByProductionCertificate);
 }
 
-void ApnsClient::postRequest(const QByteArray& pushType, const QString& topic, const QString& deviceToken,
-                             const QJsonObject& body, bool isProduction) const {
+void ApnsClient::postRequest(QNetworkRequest::Priority priority, const QByteArray& pushType,
+                             const QString& topic, const QString& deviceToken, const QJsonObject& body,
+                             bool isProduction) const {
     const QByteArray accessToken = m_pushToken->accessToken();
     if (accessToken.isEmpty())
         return;
@@ -58,6 +58,7 @@ void ApnsClient::postRequest(const QByteArray& pushType, const QString& topic, c
                 QUrl::StrictMode);
 
     QNetworkRequest request(url);
+    request.setPriority(priority);
     request.setAttribute(QNetworkRequest::Http2AllowedAttribute, true);
     request.setHeader(QNetworkRequest::ContentTypeHeader, u"application/json"_s);
     request.setRawHeader("authorization", "bearer " + accessToken);

@@ -3,6 +3,8 @@
 #include "PushPayload.h"
 #include "PushServices.h"
 
+#include <QNetworkRequest>
+
 struct PushDeliveryContext;
 
 namespace push_notification_sender_impl {
@@ -20,8 +22,8 @@ public:
     void send(const VoIpPushPayload& payload, const PushDeliveryContext& context) const;
 
 private:
-    void postRequest(const QByteArray& pushType, const QString& topic, const QString& deviceToken,
-                     const QJsonObject& body, bool isProduction) const;
+    void postRequest(QNetworkRequest::Priority priority, const QByteArray& pushType, const QString& topic,
+                     const QString& deviceToken, const QJsonObject& body, bool isProduction) const;
 
     const PushServices m_services;
     CurrentPushToken* const m_pushToken;

@@ -6,8 +6,6 @@
 #include "PushPresentation.h"
 #include "PushRequestPoster.h"
 
-#include <QNetworkRequest>
-
 using namespace Qt::StringLiterals;
 
 namespace push_notification_sender_impl {
@@ -28,7 +26,7 @@ void FcmClient::send(const VisiblePushPayload& payload, const PushDeliveryContex
         data["halcor.message"_L1] = JsonEncryptor::encryptPayload(
             message, context.pushNotificationEncryptionKey, &m_poster->failureLog());
     }
-    postRequest(context.clientDeviceToken, data, projectId);
+    postRequest(QNetworkRequest::NormalPriority, context.clientDeviceToken, data, projectId);
 }
 
 void FcmClient::send(const VoIpPushPayload& payload, const PushDeliveryContext& context,
@@ -46,11 +44,11 @@ void FcmClient::send(const VoIpPushPayload& payload, const PushDeliveryContext& 
         data["halcor.call"_L1] = JsonEncryptor::encryptPayload(call, context.pushNotificationEncryptionKey,
                                                                &m_poster->failureLog());
     }
-    postRequest(context.voIpDeviceToken, data, projectId);
+    postRequest(QNetworkRequest::HighPriority, context.voIpDeviceToken, data, projectId);
 }
 
-void FcmClient::postRequest(const QString& deviceToken, const QJsonObject& data,
-                            const QString& projectId) const {
+void FcmClient::postRequest(QNetworkRequest::Priority priority, const QString& deviceToken,
+                            const QJsonObject& data, const QString& projectId) const {
     const QByteArray accessToken = m_pushToken->accessToken();
     if (accessToken.isEmpty())
         return;
@@ -64,6 +62,7 @@ void FcmClient::postRequest(const QString& deviceToken, const QJsonObject& data,
                 QUrl::StrictMode);
 
     QNetworkRequest request(url);
+    request.setPriority(priority);
     request.setHeader(QNetworkRequest::ContentTypeHeader, u"application/json; UTF-8"_s);
     request.setRawHeader("Authorization", "Bearer " + accessToken);
     m_poster->post(request,

@@ -2,6 +2,7 @@
 
 #include "PushPayload.h"
 
+#include <QNetworkRequest>
 #include <QUrl>
 
 struct PushDeliveryContext;
@@ -23,7 +24,8 @@ public:
               const QString& projectId) const;
 
 private:
-    void postRequest(const QString& deviceToken, const QJsonObject& data, const QString& projectId) const;
+    void postRequest(QNetworkRequest::Priority priority, const QString& deviceToken, const QJsonObject& data,
+                     const QString& projectId) const;
 
     const QUrl m_serviceUrl;
     CurrentPushToken* const m_pushToken;
