@@ -1,5 +1,6 @@
 #include "TcpSocketWorkerThread.h"
 
+#include "EpollEventDispatcher.h"
 #include "ExecutionMonitor.h"
 
 using namespace Qt::StringLiterals;
@@ -8,6 +9,7 @@ namespace tcp_connection_impl {
 
 TcpSocketWorkerThread::TcpSocketWorkerThread() {
     setObjectName("TcpSocketWorkerThread-"_L1 + QString::number(quintptr(this), 16));
+    setEventDispatcher(new EpollEventDispatcher);
     start();
 }
 
