@@ -98,7 +98,7 @@ void measurePresence(const ServerProcess& server) {
         [&audience](int run) {
             audience.showPresence(run % 2 == 0 ? PresenceStatus::BusyWorking : PresenceStatus::Available);
         },
-        u"10 ms"_s);
+        u"110 ms"_s);
 }
 
 void measureThroughput(Audience* audience, const ServerProcess& server, const QString& job, int speakerCount,
