@@ -69,6 +69,20 @@ private Q_SLOTS:
         QVERIFY(m_done.indexOf(u"quiet"_s) <= 251);
     }
 
+    void whoComesMeanwhileSharesTheCommit() {
+        ClientTasks first(&m_rounds, nullptr);
+        ClientTasks second(&m_rounds, nullptr);
+        QTimer commit;
+        commit.setSingleShot(true);
+        connect(&commit, &QTimer::timeout, this, task(u"commit"_s));
+        first.enqueue([&] {
+            commit.start(0);
+            const auto speak = [&] { second.enqueue(task(u"second"_s)); };
+            QMetaObject::invokeMethod(this, speak, Qt::QueuedConnection);
+        });
+        QTRY_COMPARE(m_done, QStringList({u"second"_s, u"commit"_s}));
+    }
+
     void letsTheEventLoopGoOn() {
         ClientTasks queue(&m_rounds, nullptr);
         for (int i = 0; i < 20; ++i)

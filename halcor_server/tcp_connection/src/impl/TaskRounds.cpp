@@ -2,6 +2,7 @@
 
 #include "ClientTasks.h"
 
+#include <QCoreApplication>
 #include <QDeadlineTimer>
 
 using namespace std::chrono_literals;
@@ -29,7 +30,13 @@ void TaskRounds::enqueue(ClientTasks* tasks) {
 // A task that throws ends the round, not the timer.
 void TaskRounds::runForAWhile() {
     const QDeadlineTimer end(RoundLength);
-    while (!isEmpty() && !end.hasExpired()) {
+    while (!end.hasExpired()) {
+        // Answers leave, and what has come meanwhile, like the next messages of those who got one, shares the
+        // commit.
+        if (isEmpty())
+            QCoreApplication::sendPostedEvents();
+        if (isEmpty())
+            break;
         if (ClientTasks* const tasks = takeNext()) {
             m_current = tasks;
             tasks->runNext();
