@@ -4,6 +4,7 @@
 #include "ListenAddress.h"
 #include "WorkerThread.h"
 
+#include <QSslCipher>
 #include <QTimer>
 
 #include <cstdlib>
@@ -31,8 +32,15 @@ QSslConfiguration sslConfiguration(const QSslCertificate& certificate, const QSs
     QSslConfiguration configuration = QSslConfiguration::defaultConfiguration();
     configuration.setPrivateKey(privateKey);
     configuration.setLocalCertificate(certificate);
-    // No client has to show a certificate, so each would carry and sort hundreds of authorities for nothing.
+    // Nobody needs a client's certificate, and checking a long chain of them takes as long as ten handshakes.
+    configuration.setPeerVerifyMode(QSslSocket::VerifyNone);
+    // Without this each client would still carry and sort hundreds of authorities.
     configuration.setCaCertificates({});
+    // With this key exchange the server would compute its part when the client likes, not when it is its
+    // turn.
+    QList<QSslCipher> ciphers = configuration.ciphers();
+    ciphers.removeIf([](const QSslCipher& cipher) { return cipher.keyExchangeMethod() == "RSA"_L1; });
+    configuration.setCiphers(ciphers);
     return configuration;
 }
 

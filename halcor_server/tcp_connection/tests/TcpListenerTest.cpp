@@ -196,8 +196,35 @@ private Q_SLOTS:
                                              "m_privateKey are NULLs"_s));
     }
 
+    void computesItsPartWithoutWaitingForTheClient() {
+        listen(testCertificate());
+        for (const auto& [cipher, isAccepted] :
+             {std::pair(u"ECDHE-RSA-AES256-GCM-SHA384"_s, true), {u"AES256-GCM-SHA384"_s, false}}) {
+            TlsClient client;
+            QSslConfiguration configuration = client.sslConfiguration();
+            configuration.setProtocol(QSsl::TlsV1_2);
+            configuration.setCiphers(cipher);
+            client.setSslConfiguration(configuration);
+            connectToListener(&client, true);
+            QTRY_VERIFY(client.isEncrypted() || m_outcome == Closed);
+            QCOMPARE(client.isEncrypted(), isAccepted);
+        }
+    }
+
+    void asksNobodyForACertificate() {
+        listen(testCertificate());
+        TlsClient client;
+        client.setLocalCertificate(testCertificate().certificate);
+        client.setPrivateKey(testCertificate().privateKey);
+        connectToListener(&client, true);
+        client.write("TOVRNDF:");
+        QTRY_COMPARE(m_outcome, Frames);
+        QVERIFY(static_cast<QSslSocket*>(m_accepted.get())->peerCertificate().isNull());
+    }
+
     void acceptsAgainAfterRunningOutOfFiles() {
         listen(SslCertificate());
+        QTest::qWait(100); // its threads open files of their own when they start
         LogCapture capture;
         // No QSignalSpy: the sanitizers open files to look at its type.
         int errorCount = 0;

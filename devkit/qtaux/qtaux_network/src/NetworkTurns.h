@@ -36,14 +36,17 @@ public:
         return take(items, 0);
     }
 
-    // The last one of the network that takes most of the room. Not when it is empty.
-    Item takeFromLargest() {
-        const auto items = std::ranges::max_element(m_items, {}, &QList<Item>::size);
+    // Of the network that takes most of the room. Not when it is empty.
+    Item takeOldestOfLargest() { return take(largest(), 0); }
+    Item takeNewestOfLargest() {
+        const auto items = largest();
         return take(items, items->size() - 1);
     }
 
 private:
     using ItemsByNetwork = QMap<NetworkId, QList<Item>>;
+
+    auto largest() { return std::ranges::max_element(m_items, {}, &QList<Item>::size); }
 
     Item take(typename ItemsByNetwork::iterator items, qsizetype index) {
         const Item item = items->takeAt(index);

@@ -7,13 +7,14 @@ class NetworkTurnsTest : public QObject {
 private Q_SLOTS:
     void networksTakeTurns() {
         NetworkTurns<int> turns;
-        for (const int item : {10, 11, 12, 13})
+        for (const int item : {9, 10, 11, 12, 13})
             turns.append(1, item);
         turns.append(2, 20);
         turns.append(3, 30);
         QVERIFY(turns.remove(1, 12));
         QVERIFY(!turns.remove(1, 12) && !turns.remove(4, 12));
-        QCOMPARE(turns.takeFromLargest(), 13);
+        QCOMPARE(turns.takeNewestOfLargest(), 13);
+        QCOMPARE(turns.takeOldestOfLargest(), 9);
 
         QList<int> taken;
         while (!turns.isEmpty())

@@ -18,7 +18,7 @@ void TurnQueue::add(const Task& task, NetworkId network) {
     m_waiting.append(network, task);
     startNext();
     if (m_waiting.size() > MaxWaiting)
-        m_waiting.takeFromLargest().refuse();
+        m_waiting.takeNewestOfLargest().refuse();
 }
 
 void TurnQueue::startNext() {

@@ -19,7 +19,11 @@ void logRefusal(const char* reason, const QSslSocket& socket) {
 
 HandshakeWorker::HandshakeWorker(const QSslConfiguration& configuration, QObject* receiver,
                                  const Receive& receive)
-    : m_configuration(configuration), m_receiver(receiver), m_receive(receive), m_encryptionTimer(this) {
+    : m_configuration(configuration),
+      m_receiver(receiver),
+      m_receive(receive),
+      m_encryptionTimer(this),
+      m_hesitantClients(this) {
     connect(&m_encryptionTimer, &QTimer::timeout, this, &HandshakeWorker::startNextEncryption);
 }
 
@@ -93,6 +97,7 @@ void HandshakeWorker::startEncryption(std::unique_ptr<QSslSocket> socket) {
     }
     socket->setSslConfiguration(m_configuration);
     socket->startServerEncryption();
+    m_hesitantClients.watch(socket.get());
     resolveProtocol(std::move(socket));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "HesitantClients.h"
 #include "NetworkTurns.h"
 #include "TcpSocketProtocolResolver.h"
 
@@ -39,6 +40,7 @@ private:
     const Receive m_receive;
     NetworkTurns<QPointer<TcpSocketProtocolResolver>> m_greetings;
     QTimer m_encryptionTimer;
+    HesitantClients m_hesitantClients;
 };
 
 } // namespace tcp_connection_impl
