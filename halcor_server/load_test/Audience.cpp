@@ -19,11 +19,11 @@ Audience::Audience(const HostPort& server, const QString& userNamePrefix, int me
 }
 
 void Audience::talk(int speakerCount, int messageCount, int underWayCount) {
-    expect(EventType::TextMessageCreatedEvent, qint64(speakerCount) * messageCount);
-    for (int i = 0; i < speakerCount; ++i) {
-        RoomMember* speaker = m_members.at(i);
-        QMetaObject::invokeMethod(speaker, [=] { speaker->say(messageCount, underWayCount); });
-    }
+    m_speakerCount = speakerCount;
+    m_unsaidCount = speakerCount * messageCount;
+    expect(EventType::TextMessageCreatedEvent, speakerCount * messageCount);
+    for (int i = 0; i < speakerCount * underWayCount; ++i)
+        sayNext();
     m_allDelivered.acquire();
 }
 
@@ -34,12 +34,25 @@ void Audience::showPresence(const PresenceStatus& status) {
     m_allDelivered.acquire();
 }
 
+void Audience::sayNext() {
+    const int number = --m_unsaidCount;
+    if (number < 0)
+        return;
+    RoomMember* speaker = m_members.at(number % m_speakerCount);
+    QMetaObject::invokeMethod(speaker, &RoomMember::say);
+}
+
 void Audience::expect(EventType type, qint64 count) {
     m_expectedType = type;
     m_missingCount = count * qint64(m_members.size());
 }
 
 void Audience::onDelivery(EventType type) {
-    if (type == m_expectedType && --m_missingCount == 0)
+    if (type != m_expectedType)
+        return;
+    const qint64 missingCount = --m_missingCount;
+    if (missingCount == 0)
         m_allDelivered.release();
+    else if (missingCount % qint64(m_members.size()) == 0)
+        sayNext();
 }

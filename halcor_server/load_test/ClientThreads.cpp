@@ -1,5 +1,7 @@
 #include "ClientThreads.h"
 
+#include "EpollEventDispatcher.h"
+
 namespace {
 
 constexpr int ThreadCount = 4;
@@ -7,8 +9,11 @@ constexpr int ThreadCount = 4;
 } // namespace
 
 ClientThreads::ClientThreads() {
-    for (int i = 0; i < ThreadCount; ++i)
-        m_threads.emplace_back(std::make_unique<QThread>())->start();
+    for (int i = 0; i < ThreadCount; ++i) {
+        QThread* const thread = m_threads.emplace_back(std::make_unique<QThread>()).get();
+        thread->setEventDispatcher(new EpollEventDispatcher);
+        thread->start();
+    }
 }
 
 ClientThreads::~ClientThreads() {

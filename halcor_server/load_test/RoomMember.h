@@ -15,16 +15,13 @@ public:
     // Takes over a connection that has logged in. Everything after that belongs on the member's thread.
     RoomMember(std::unique_ptr<ProtocolConnection> connection, qint64 roomId, DeliveryCounter onDelivery);
 
-    // Keeps so many messages under way until all are sent.
-    void say(int messageCount, int underWayCount);
+    void say() { m_connection->send(m_request); }
     void showPresence(const PresenceStatus& status);
 
 private:
     void onFrame(const QByteArray& data);
-    void sayNext();
 
     ProtocolConnection* const m_connection;
     const client_server_protocol::CreateTextMessageRequest m_request;
     const DeliveryCounter m_onDelivery;
-    int m_remainingCount = 0;
 };

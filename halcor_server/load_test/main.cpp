@@ -1,11 +1,11 @@
 #include "Audience.h"
 #include "Conversation.h"
+#include "Crowd.h"
 #include "FileTransfer.h"
 #include "GreetingFlood.h"
 #include "LoadRoom.h"
 #include "PingFlood.h"
 #include "ProtocolClient.h"
-#include "ReturningClients.h"
 #include "ServerProcess.h"
 #include "TlsCopy.h"
 #include "VoiceRoom.h"
@@ -18,8 +18,10 @@
 #include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QTextStream>
+#include <QtEndian>
 
 #include <ctime>
+#include <sys/resource.h>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -27,6 +29,15 @@ using namespace client_server_protocol;
 namespace {
 
 constexpr int MemberCount = 50;
+
+// Every client takes a file descriptor, and the usual soft limit ends at a thousand.
+void allowOpenFiles(rlim_t count) {
+    rlimit limit;
+    getrlimit(RLIMIT_NOFILE, &limit);
+    limit.rlim_cur = count;
+    if (setrlimit(RLIMIT_NOFILE, &limit) != 0)
+        qFatal("Allow %d open files with ulimit -Hn", int(count));
+}
 
 void print(const QString& job, const QString& measured, const QString& aim) {
     QTextStream(stdout) << job.leftJustified(62) << measured.leftJustified(24) << aim << '\n';
@@ -52,22 +63,12 @@ double residentKibibytes(const ServerProcess& server) {
     return 0;
 }
 
-void measureConnections(const ServerProcess& server) {
-    constexpr int count = 500;
-    std::vector<std::unique_ptr<ProtocolClient>> clients;
-    const auto connectClients = [&](int number) {
-        for (int i = 0; i < number; ++i)
-            clients.push_back(std::make_unique<ProtocolClient>(server.hostPort()));
-    };
-    connectClients(50); // what the first ones cost once is not theirs
-    const double memoryBefore = residentKibibytes(server);
-    const double processorBefore = processorSeconds(server);
-    connectClients(count);
-    print(u"processor time for one TLS connect"_s,
-          u"%1 ms"_s.arg((processorSeconds(server) - processorBefore) * 1000 / count, 0, 'f', 2),
-          u"the key's own cost"_s);
-    print(u"memory for each idle TLS connection"_s,
-          u"%1 KiB"_s.arg((residentKibibytes(server) - memoryBefore) / count, 0, 'f', 1), u"90 KiB"_s);
+// SQLite counts them in the file's header.
+qint64 commitCount(const ServerProcess& server) {
+    QFile file(server.databasePath());
+    if (!file.open(QIODevice::ReadOnly) || !file.seek(24))
+        qFatal("Cannot read the server's database");
+    return qFromBigEndian<quint32>(file.read(4).constData());
 }
 
 qint64 nanosecondsOf(const std::function<void()>& run) {
@@ -106,12 +107,16 @@ void measureThroughput(Audience* audience, const ServerProcess& server, const QS
     const double processorBefore = processorSeconds(server);
     QElapsedTimer timer;
     timer.start();
+    const qint64 commitsBefore = commitCount(server);
     audience->talk(speakerCount, messageCount, underWayCount);
     const int total = speakerCount * messageCount;
     print(job, u"%1 messages/s"_s.arg(total * 1e9 / double(timer.nsecsElapsed()), 0, 'f', 0), aim);
     print(u"    processor time for each delivery"_s,
           u"%1 µs"_s.arg((processorSeconds(server) - processorBefore) * 1e6 / total / MemberCount, 0, 'f', 2),
           underWayCount > 1 ? u"1 µs"_s : QString());
+    print(u"    messages that share a commit"_s,
+          QString::number(total / double(commitCount(server) - commitsBefore), 'f', 1),
+          underWayCount == 1 ? QString::number(speakerCount) : QString());
 }
 
 void measureVoice(const ServerProcess& server) {
@@ -185,7 +190,10 @@ void measurePingAndPost(const QString& circumstance, ProtocolClient* client, qin
         }));
     } while (!isOver());
     printMedian(circumstance + u": ping: median"_s, pingTimes, u"50 ms"_s);
-    printMedian(u"    post"_s, postTimes, u"100 ms"_s);
+    print(u"    longest"_s,
+          u"%1 ms"_s.arg(double(*std::max_element(pingTimes.begin(), pingTimes.end())) * 1e-6, 0, 'f', 2),
+          u"100 ms"_s);
+    printMedian(u"    post: median"_s, postTimes, u"100 ms"_s);
 }
 
 void measureBesideFloods(const ServerProcess& server) {
@@ -208,29 +216,53 @@ void measureBesideFloods(const ServerProcess& server) {
     measure(u"100 greetings a second"_s);
 }
 
-void measureReturn(const ServerProcess& server) {
-    constexpr int clientCount = 3000;
+void measureConnections(const ServerProcess& server, Crowd* crowd) {
+    constexpr int count = 4000;
+    const QStringList userNames =
+        LoadRoom::importUsers(server.logIn(u"admin"_s).get(), u"loner"_s, count, {});
+    const double memoryBefore = residentKibibytes(server);
+    const double processorBefore = processorSeconds(server);
+    for (int i = 0; i < count; i += 100) {
+        crowd->logIn(userNames.mid(i, 100));
+        while (!crowd->areAllIn())
+            QThread::msleep(1);
+    }
+    print(u"processor time for one TLS connection and log-in"_s,
+          u"%1 ms"_s.arg((processorSeconds(server) - processorBefore) * 1000 / count, 0, 'f', 2),
+          u"the key's own cost"_s);
+    print(u"memory for each idle client"_s,
+          u"%1 KiB"_s.arg((residentKibibytes(server) - memoryBefore) / count, 0, 'f', 1), u"90 KiB"_s);
+}
+
+void measureReturn(const ServerProcess& server, Crowd* crowd) {
+    constexpr int count = 5000;
     const LoadRoom room(server.hostPort(), u"witness"_s, 1);
     const auto witness = server.logIn(room.userNames.constFirst());
-    const auto administrator = server.logIn(u"admin"_s);
-    QStringList userNames;
-    for (int i = 1; i <= clientCount; ++i) {
-        userNames.append(u"returning%1"_s.arg(i));
-        administrator->createUser(userNames.constLast());
-    }
+    const LoadRoom colleagues(server.hostPort(), u"colleague"_s, count);
     QElapsedTimer timer;
     timer.start();
-    const ReturningClients clients(server.hostPort(), userNames);
-    measurePingAndPost(u"while %1 clients come back at once"_s.arg(clientCount), witness.get(), room.roomId,
-                       [&clients] { return clients.areAllIn(); });
-    print(u"    until all are in"_s, u"%1 s"_s.arg(double(timer.elapsed()) * 1e-3, 0, 'f', 1), u"10 s"_s);
+    crowd->logIn(colleagues.userNames);
+    measurePingAndPost(u"while %1 colleagues come back at once"_s.arg(count), witness.get(), room.roomId,
+                       [crowd] { return crowd->areAllIn(); });
+    print(u"    until all are in"_s, u"%1 s"_s.arg(double(timer.elapsed()) * 1e-3, 0, 'f', 1), u"60 s"_s);
+}
+
+void measureBesideCrowd(const ServerProcess& server, Audience* audience) {
+    constexpr int seconds = 15; // in which each pings once
+    const double processorBefore = processorSeconds(server);
+    QThread::sleep(seconds);
+    print(u"these 9000 only ping: processor time"_s,
+          u"%1 cores"_s.arg((processorSeconds(server) - processorBefore) / seconds, 0, 'f', 2),
+          u"0.2 cores"_s);
+    measureThroughput(audience, server, u"    ten people talk meanwhile"_s, 10, 1000, 1,
+                      u"as without them"_s);
 }
 
 // All the processor time of the server in a second in which each of the clients asks once.
 template <class Ask>
 double processorMillisecondsASecond(const ServerProcess& server,
                                     const std::vector<std::unique_ptr<ProtocolClient>>& clients, Ask ask) {
-    constexpr int seconds = 20;
+    constexpr int seconds = 5;
     const double processorBefore = processorSeconds(server);
     QElapsedTimer timer;
     timer.start();
@@ -264,16 +296,16 @@ int main(int argc, char** argv) {
     if (argc != 2)
         qFatal("Usage: halcor_load_test SERVER_PROGRAM");
     ServerProcess server(QString::fromLocal8Bit(argv[1]));
-    server.startWithAdministrator();
+    server.startWithAdministrator(); // with the limit that it finds on any machine
+    allowOpenFiles(10'000);
 
     print(u"job (a room of %1)"_s.arg(MemberCount), u"measured"_s, u"aim"_s);
-    measureConnections(server);
     measureHealthRequests(server);
     Audience audience(server.hostPort(), u"member"_s, MemberCount);
     measureMedian(
         u"one sender, the next message when all have the last: median"_s, 500,
         [&audience](int) { audience.talk(1, 1, 1); }, u"1.3 ms"_s);
-    measureThroughput(&audience, server, u"ten senders, one message each under way"_s, 10, 1000, 1,
+    measureThroughput(&audience, server, u"ten people talk, one message each under way"_s, 10, 1000, 1,
                       u"4000 messages/s"_s);
     measureThroughput(&audience, server, u"one sender, 256 messages under way"_s, 1, 100'000, 256,
                       u"20000 messages/s"_s);
@@ -281,6 +313,9 @@ int main(int argc, char** argv) {
     measurePresence(server);
     measureFileTransfers(server);
     measureBesideFloods(server);
-    measureReturn(server);
+    Crowd crowd(server.hostPort());
+    measureConnections(server, &crowd);
+    measureReturn(server, &crowd);
+    measureBesideCrowd(server, &audience);
     return 0;
 }

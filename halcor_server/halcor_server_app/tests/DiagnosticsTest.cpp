@@ -57,7 +57,7 @@ private Q_SLOTS:
         QCOMPARE(health.totalDiskSpaceInBytes(), volume.bytesTotal());
         QVERIFY(isWithin(0.05, health.freeDiskSpaceInBytes(), volume.bytesFree()));
         QVERIFY(isWithin(0.1, health.diskSpaceUsedByDatabaseInBytes(),
-                         QFileInfo(storage.filePath(u"halcor_server_database_v9.db"_s)).size()));
+                         QFileInfo(m_server.databasePath()).size()));
         QCOMPARE(health.diskSpaceUsedByAttachmentsInBytes(), 12'345);
         QCOMPARE(health.totalRamInBytes(), readNumber(u"/proc/meminfo"_s, "MemTotal:") * 1024);
         const qint64 resident = readNumber(u"/proc/%1/status"_s.arg(m_server.processId()), "VmRSS:") * 1024;

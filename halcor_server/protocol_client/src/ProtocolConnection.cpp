@@ -1,8 +1,15 @@
 #include "ProtocolConnection.h"
 
 #include "core/NetworkMessage.h"
+#include "diagnostics/ping/TcpPingRequest.h"
 
 #include <QSslConfiguration>
+#include <QTimer>
+
+#include <chrono>
+
+using namespace client_server_protocol;
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -26,8 +33,14 @@ ProtocolConnection::ProtocolConnection(const HostPort& server, QObject* parent)
     m_socket->connectToHostEncrypted(server.host(), server.port());
 }
 
-void ProtocolConnection::send(const client_server_protocol::NetworkMessage& message) {
+void ProtocolConnection::send(const NetworkMessage& message) {
     m_socket->write(message.toFrame(false));
+}
+
+void ProtocolConnection::keepAlive() {
+    auto* timer = new QTimer(this);
+    connect(timer, &QTimer::timeout, this, [this] { send(TcpPingRequest(Request::nextRequestId(), 0, 0)); });
+    timer->start(15s);
 }
 
 bool ProtocolConnection::waitForFrames(const QDeadlineTimer& deadline) {

@@ -23,6 +23,8 @@ public:
     // Written by the event loop or the next waitForFrames().
     void send(const client_server_protocol::NetworkMessage& message);
     void send(const QByteArray& bytes) { m_socket->write(bytes); }
+    // The server ends silent connections, so this one pings now and then. Needs an event loop.
+    void keepAlive();
     // For threads without an event loop; false when the time is up or the connection has ended.
     bool waitForFrames(const QDeadlineTimer& deadline);
 

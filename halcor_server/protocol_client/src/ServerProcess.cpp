@@ -67,16 +67,15 @@ void ServerProcess::startWithAdministrator() {
     // make.
     static const QTemporaryDir directory;
     const QString firstDatabase = directory.filePath(u"database"_s);
-    const QString database = storageDirectory() + "/halcor_server_database_v9.db"_L1;
     if (QFile::exists(firstDatabase)) {
         QDir().mkpath(storageDirectory());
-        QFile::copy(firstDatabase, database);
+        QFile::copy(firstDatabase, databasePath());
     } else {
         runCommand({u"--create-administrator"_s, u"admin"_s},
                    ProtocolClient::defaultPassword().toUtf8() + '\n');
         start();
         stop();
-        QFile::copy(database, firstDatabase);
+        QFile::copy(databasePath(), firstDatabase);
     }
     start();
 }

@@ -40,6 +40,9 @@ public:
     void kill();
 
     QString storageDirectory() const { return m_directory.filePath(QStringLiteral("storage")); }
+    QString databasePath() const {
+        return storageDirectory() + QStringLiteral("/halcor_server_database_v9.db");
+    }
     QByteArray log() const;
 
 private:

@@ -1,4 +1,4 @@
-#include "ReturningClients.h"
+#include "Crowd.h"
 
 #include "ProtocolClient.h"
 #include "handshake_login_logout/HandshakeRequest.h"
@@ -24,19 +24,20 @@ bool isLogin(const QByteArray& data) {
 
 } // namespace
 
-ReturningClients::ReturningClients(const HostPort& server, const QStringList& userNames)
-    : m_server(server), m_missingCount(userNames.size()) {
+void Crowd::logIn(const QStringList& userNames) {
+    m_missingCount += userNames.size();
     for (const QString& userName : userNames)
         m_threads.start([this, userName](QObject* client) { comeBack(client, userName); });
 }
 
-void ReturningClients::comeBack(QObject* client, const QString& userName) {
+void Crowd::comeBack(QObject* client, const QString& userName) {
     auto* connection = new ProtocolConnection(m_server, client);
     QObject::connect(connection, &ProtocolConnection::frameReceived, connection,
                      [this, connection, client](const QByteArray& data) {
                          if (!isLogin(data))
                              return;
                          connection->disconnect(client);
+                         connection->keepAlive();
                          --m_missingCount;
                      });
     QObject::connect(connection, &ProtocolConnection::ended, client, [this, connection, client, userName] {
