@@ -1,5 +1,6 @@
 #include "TcpListener.h"
 
+#include "EpollEventDispatcher.h"
 #include "HandshakeWorker.h"
 #include "ListenAddress.h"
 #include "WorkerThread.h"
@@ -94,7 +95,7 @@ void TcpListener::startHandshakeThreads(const QSslConfiguration& configuration) 
     // The other cores are for those who are connected already.
     for (int count = std::max(QThread::idealThreadCount() / 2, 1); count > 0; --count) {
         m_handshakeWorkers.push_back(new HandshakeWorker(configuration, this, receive));
-        m_handshakeThreads.push_back(
-            std::make_unique<WorkerThread>(u"HandshakeThread"_s, m_handshakeWorkers.back()));
+        m_handshakeThreads.push_back(std::make_unique<WorkerThread>(
+            u"HandshakeThread"_s, m_handshakeWorkers.back(), new EpollEventDispatcher));
     }
 }

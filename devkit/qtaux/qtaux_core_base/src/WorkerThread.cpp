@@ -2,8 +2,11 @@
 
 #include "ExecutionMonitor.h"
 
-WorkerThread::WorkerThread(const QString& name, QObject* worker) : m_worker(worker) {
+WorkerThread::WorkerThread(const QString& name, QObject* worker, QAbstractEventDispatcher* eventDispatcher)
+    : m_worker(worker) {
     setObjectName(name);
+    if (eventDispatcher)
+        setEventDispatcher(eventDispatcher);
     m_worker->moveToThread(this);
     connect(this, &QThread::finished, m_worker, &QObject::deleteLater);
     start();
