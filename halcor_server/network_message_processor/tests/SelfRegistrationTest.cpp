@@ -17,6 +17,9 @@
 #include "user_registration/user_self_registration/UserSelfRegistrationRequest.h"
 #include "user_registration/user_self_registration/UserSelfRegistrationResponse.h"
 
+#include <QTcpServer>
+#include <QTcpSocket>
+
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 using namespace network_message_processor_impl;
@@ -162,25 +165,36 @@ private Q_SLOTS:
         QVERIFY(log.take().contains(u"Too many users have registered themselves from one network"_s));
     }
 
-    void mailsCodesInTurn() {
+    void mailsCodesInTurnAlsoToWhoeverHasLeft() {
         const LogCapture log;
-        const MailServerProcess mailServer;
-        OpenServer server(true);
-        server.useMailServer(mailServer.port());
+        MailServerProcess mailServer;
+        QTcpServer busyMailServer;
+        busyMailServer.listen(QHostAddress::LocalHost);
+        const OpenServer server(true);
+        server.useMailServer(busyMailServer.serverPort());
         ClientFixture flood(server.get());
-        ClientFixture client(server.get());
         for (int number = 0; number < 20; ++number)
             flood.send(SendEmailAddressVerificationCodeRequest(number, u"eve"_s,
-                                                               u"slow@%1.example.org"_s.arg(number)));
+                                                               u"eve@%1.example.org"_s.arg(number)));
         flood.ask<IsUserNameAvailableResponse>(IsUserNameAvailableRequest(1, u"eve"_s)); // all have come
+        ClientFixture client(server.get());
         client.send(SendEmailAddressVerificationCodeRequest(1, u"ann"_s, u"ann@example.org"_s));
-        QTest::qWait(50);
-        QVERIFY(client.takeMessages().isEmpty());
-        flood.disconnect();
-        const auto messages =
-            client.takeMessagesUntil(NetworkMessageType::SendEmailAddressVerificationCodeResponse);
-        const auto answer = messages.constLast().dynamicCast<SendEmailAddressVerificationCodeResponse>();
-        QCOMPARE(answer->sendEmailAddressVerificationCodeError().value(), int(CodeError::NoError));
+        client.ask<IsUserNameAvailableResponse>(IsUserNameAvailableRequest(2, u"ann"_s));
+        client.disconnect();
+        QTRY_VERIFY(!client.connection());
+
+        // Only a mail whose turn is still to come goes there.
+        server.useMailServer(mailServer.port());
+        int refusedCount = 0;
+        const auto refuse = [&] {
+            while (QTcpSocket* connection = busyMailServer.nextPendingConnection()) {
+                connection->write("554 Busy\r\n");
+                ++refusedCount;
+            }
+            return refusedCount;
+        };
+        QTRY_COMPARE(refuse(), 20);
+        QCOMPARE(mailServer.waitForMail()["to"_L1].toString(), u"ann <ann@example.org>"_s);
     }
 };
 

@@ -76,7 +76,7 @@ class SendEmailAddressVerificationCodeRequestHandler
             return finalize(answerTo(SmtpClientError::SmtpServerError));
         if (!origin().registrationLimits->takeCodeMail(requesterNetwork(), m_request.emailAddress()))
             return refuseForNow();
-        endWithConnection();
+        // People wait for the mail, not for the answer: it also goes out when their client has left.
         origin().codeMailQueue->add(
             {.owner = this, .start = [this] { sendCode(); }, .refuse = [this] { refuseForNow(); }},
             requesterNetwork());
