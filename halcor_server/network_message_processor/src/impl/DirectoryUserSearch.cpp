@@ -33,7 +33,7 @@ void DirectoryUserSearch::startInTurn(TurnQueue* queue, NetworkId clientNetwork,
 }
 
 void DirectoryUserSearch::start() {
-    if (m_hasFailed)
+    if (m_hasEnded)
         return;
     m_session = new DirectoryServerSession(m_options, m_options.adminDn(), m_options.adminPassword(), this);
     connect(m_session, &DirectoryServerSession::bound, this, &DirectoryUserSearch::search);
@@ -66,8 +66,11 @@ void DirectoryUserSearch::onSearchEnded(const LdapSearchResults& results) {
     const char* outcome = !isAnswered ? "failure," : count == 0 ? "empty," : "found duplicates,";
     qDebug() << "Directory Server search" << outcome
              << "search query:" << u"%1=%2"_s.arg(m_options.attrNameForUserAuth(), m_userName);
-    if (isAnswered && count == 0 && code == LdapResultCode::Success)
+    if (isAnswered && count == 0 && code == LdapResultCode::Success) {
+        m_hasEnded = true;
         Q_EMIT nobodyFound();
+        return;
+    }
     fail(!isAnswered  ? LoginResponseStatus::DirectoryServerUserSearchError
          : count == 0 ? LoginResponseStatus::NoSuchUserError
                       : LoginResponseStatus::DirectoryServerDuplicateUsersError);
@@ -85,7 +88,7 @@ void DirectoryUserSearch::dropSession() {
 }
 
 void DirectoryUserSearch::fail(const LoginResponseStatus& status) {
-    if (std::exchange(m_hasFailed, true))
+    if (std::exchange(m_hasEnded, true))
         return;
     dropSession();
     Q_EMIT failed(status);

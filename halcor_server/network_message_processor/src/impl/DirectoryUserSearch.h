@@ -33,10 +33,10 @@ public:
     void startInTurn(TurnQueue* queue, NetworkId clientNetwork, qsizetype requestSize);
 
 Q_SIGNALS:
+    // failed() may still follow, when the time is over or the directory's settings change.
     void found(const LdapSearchResultEntry& entry);
     // For certain: a directory that keeps its people from the administrator only fails to find them.
     void nobodyFound();
-    // Comes once, and last: also after the others, when the time is over or the directory's settings change.
     void failed(const LoginResponseStatus& status);
 
 private:
@@ -51,7 +51,7 @@ private:
     const DirectoryServerOptions m_options;
     QPointer<DirectoryServerSession> m_session;
     QTimer m_timer;
-    bool m_hasFailed = false;
+    bool m_hasEnded = false;
 };
 
 } // namespace network_message_processor_impl

@@ -20,6 +20,8 @@ LoginViaDirectoryServerRoutine::LoginViaDirectoryServerRoutine(const LoginReques
       m_server(server),
       m_search(new DirectoryUserSearch(request.userName(), server->engine(), this)) {
     connect(m_search, &DirectoryUserSearch::found, this, &LoginViaDirectoryServerRoutine::loginThere);
+    connect(m_search, &DirectoryUserSearch::nobodyFound, this,
+            [this] { refuse(LoginResponseStatus::NoSuchUserError); });
     connect(m_search, &DirectoryUserSearch::failed, this, &LoginViaDirectoryServerRoutine::refuse);
 }
 
