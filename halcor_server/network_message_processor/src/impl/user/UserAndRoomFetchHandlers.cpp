@@ -18,20 +18,35 @@ namespace network_message_processor_impl {
 
 namespace {
 
-// Leaves out what the requester must not see.
-QList<User> censored(const QList<User>& users, const Requester& requester) {
-    UserList list(users);
-    list.clearPasswordHashesForAllUsers();
-    if (permission_rules::seeOtherUsersPropertiesPersonalDetails(requester).isDenied())
-        list.clearPersonalDetailsForAllUsers({requester.userId()});
-    return list.users();
-}
+// Leaves out what the requester must not see. Only the constructor asks the engine.
+class Censor {
+public:
+    Censor(qint64 requesterId, Engine* engine)
+        : m_requesterId(requesterId),
+          m_areDetailsHidden(
+              permission_rules::seeOtherUsersPropertiesPersonalDetails(Requester(requesterId, engine))
+                  .isDenied()) {}
+
+    QList<User> censored(const QList<User>& users) const {
+        UserList list(users);
+        list.clearPasswordHashesForAllUsers();
+        if (m_areDetailsHidden)
+            list.clearPersonalDetailsForAllUsers({m_requesterId});
+        return list.users();
+    }
+
+private:
+    qint64 m_requesterId;
+    bool m_areDetailsHidden;
+};
 
 class UsersByUserIdsRequestHandler
-    : public WithLargeAnswer<Handler<UsersByUserIdsRequest, UsersByUserIdsResponse>> {
-    Response handle() override {
+    : public WithLargeAnswer<AsynchronousHandler<UsersByUserIdsRequest, UsersByUserIdsResponse>> {
+    void startAndDeleteLater() override {
         const UserSet users = engine()->userEngine()->usersByUserIds(m_request.userIds());
-        return answer(UserSet(censored(users.list(), Requester(userId(), engine()))));
+        finalizeFromThreadPool([this, users, censor = Censor(userId(), engine())] {
+            return answer(UserSet(censor.censored(users.list())));
+        });
     }
 };
 
@@ -41,7 +56,7 @@ class SearchUserRequestHandler : public WithLargeAnswer<Handler<SearchUserReques
         constexpr int MaxUsers = 10;
         const QList<User> found = UserSearchFilter::filteredAndSortedBySearchPhrase(
             engine()->userEngine()->allUsers().list(), m_request.searchPhrase(), MaxUsers);
-        return answer(censored(found, Requester(userId(), engine())));
+        return answer(Censor(userId(), engine()).censored(found));
     }
 };
 
