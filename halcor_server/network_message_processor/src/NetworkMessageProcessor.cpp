@@ -60,8 +60,7 @@ void start(RequestHandler* handler, TcpConnection* connection) {
                      });
     QObject::connect(handler, &RequestHandler::failed, connection,
                      [connection](const Request& request) { refuseAfterFailure(request, connection); });
-    if (ExecutionMonitor::execute([handler] { handler->startAndDeleteLater(); }) != 0)
-        handler->deleteLater();
+    handler->startAndDeleteLater();
 }
 
 } // namespace

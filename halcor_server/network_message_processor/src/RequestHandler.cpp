@@ -7,6 +7,15 @@
 
 #include <QThreadPool>
 
+void RequestHandler::startAndDeleteLater() {
+    run([this] { start(); });
+}
+
+void RequestHandler::run(const std::function<void()>& function) {
+    if (ExecutionMonitor::execute(function) != 0)
+        deleteLater();
+}
+
 Engine* RequestHandler::engine() const {
     return server()->engine();
 }
@@ -44,10 +53,10 @@ void RequestHandler::whenThereIsRoom(const std::function<void()>& answer) {
     if (!connection)
         return answer();
     endWithConnection();
-    connection->answerWhenThereIsRoom([this, answer](const Ticket& ticket) {
+    connection->answerWhenThereIsRoom(guarded([this, answer](const Ticket& ticket) {
         m_origin.answerTicket = ticket;
         answer();
-    });
+    }));
 }
 
 void RequestHandler::reportFailureUnlessFinalized(const client_server_protocol::Request& request) {
@@ -68,16 +77,12 @@ void RequestHandler::finalizeFromThreadPool(
     if (connection)
         connect(connection, &QObject::destroyed, this, [this] { m_hasClientLeft = true; });
     const bool isCompressionAllowed = connection && connection->isCompressionEnabled();
-    m_origin.threadPool->start([=, this] {
-        const int result = ExecutionMonitor::execute([&] {
-            if (m_hasClientLeft)
-                return deleteLater();
-            const QSharedPointer<const Response> response = createResponse();
-            response->toFrame(isCompressionAllowed); // else the other clients of its socket's thread wait
-            QMetaObject::invokeMethod(
-                this, [this, response] { finalize(response); }, Qt::QueuedConnection);
-        });
-        if (result != 0)
-            deleteLater();
-    });
+    m_origin.threadPool->start(guarded([=, this] {
+        if (m_hasClientLeft)
+            return deleteLater();
+        const QSharedPointer<const Response> response = createResponse();
+        response->toFrame(isCompressionAllowed); // else the other clients of its socket's thread wait
+        QMetaObject::invokeMethod(this, guarded([this, response] { finalize(response); }),
+                                  Qt::QueuedConnection);
+    }));
 }

@@ -50,7 +50,7 @@ public:
     };
 
     // The response may come before this returns: connect to responseCreated() first.
-    virtual void startAndDeleteLater() = 0;
+    void startAndDeleteLater();
 
     const Ticket& answerTicket() const { return m_origin.answerTicket; }
 
@@ -73,6 +73,16 @@ protected:
     // Events that are for the requester alone.
     void sendToRequester(const NetworkMessage& message) const;
 
+    // For what is connected to the end of a wait, where nothing else would catch what it throws: then the
+    // requester is told, and the handler ends.
+    template <class Function>
+    auto guarded(Function function) {
+        return [this, function](
+                   const auto&... arguments) -> std::invoke_result_t<Function, decltype(arguments)...> {
+            run([&] { function(arguments...); });
+        };
+    }
+
     // Until the handler ends, no more is read from its client than is on its way already. For whoever waits:
     // nobody may have any number of requests wait at once.
     void holdBackNextMessages();
@@ -92,6 +102,10 @@ protected:
     bool isFinalized() const { return m_isFinalized; }
 
 private:
+    // Gets to finalize(), now or after a wait.
+    virtual void start() = 0;
+    void run(const std::function<void()>& function);
+
     Origin m_origin;
     Ticket m_delayTicket;
     bool m_isFinalized = false;

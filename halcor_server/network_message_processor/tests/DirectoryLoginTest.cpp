@@ -110,8 +110,7 @@ private Q_SLOTS:
         useDirectory(server, m_directory->port());
         const FullDiskFixture disk(server.engine, {u"USER"_s});
         ClientFixture client(server.get());
-        QCOMPARE(client.ask<LoginResponse>(loginOf(u"ann"_s, u"ann's"_s)).status().name(),
-                 u"DirectoryServerUnavailableError"_s);
+        QCOMPARE(client.ask<LoginResponse>(loginOf(u"ann"_s, u"ann's"_s)).status().name(), u"UnknownError"_s);
     }
 
     void namesWhatIsWrongWithTheDirectory() {

@@ -32,6 +32,7 @@
 #include <QSemaphore>
 #include <QSignalSpy>
 #include <QThreadPool>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -41,15 +42,22 @@ namespace {
 
 // Answers twice.
 class HastyHandler : public AsynchronousHandler<DeleteRoomRequest, DeleteRoomResponse> {
-    void startAndDeleteLater() override {
+    void start() override {
         finalize(answer());
         finalize(failure(u"second"_s));
     }
 };
 
+// Its storage fails while it waits.
+class UnluckyHandler : public AsynchronousHandler<DeleteRoomRequest, DeleteRoomResponse> {
+    void start() override {
+        QTimer::singleShot(0, this, guarded([] { throw std::runtime_error("disk is full"); }));
+    }
+};
+
 // Has the pool make its answer.
 class ThoroughHandler : public AsynchronousHandler<DeleteRoomRequest, DeleteRoomResponse> {
-    void startAndDeleteLater() override {
+    void start() override {
         finalizeFromThreadPool([this] {
             hasMadeAnswer = true;
             return answer();
@@ -228,6 +236,18 @@ private Q_SLOTS:
         handler->startAndDeleteLater();
         QCOMPARE(errors, QStringList(QString()));
         QTRY_VERIFY(!handler);
+    }
+
+    void tellsOnceOfWhatFailsAfterAWait() {
+        const LogCapture log;
+        const HandlerFixture server;
+        const QPointer<RequestHandler> handler =
+            createHandler<UnluckyHandler>(DeleteRoomRequest(7, 1), {.server = server.get()});
+        int failureCount = 0;
+        connect(handler, &RequestHandler::failed, this, [&failureCount] { ++failureCount; });
+        handler->startAndDeleteLater();
+        QTRY_VERIFY(!handler);
+        QCOMPARE(failureCount, 1);
     }
 
     void makesNoAnswerForWhoeverHasLeft() {

@@ -1,4 +1,3 @@
-#include "DataLayerException.h"
 #include "DirectoryServerOptions.h"
 #include "FullDiskFixture.h"
 #include "HandlerFixture.h"
@@ -243,9 +242,12 @@ private Q_SLOTS:
             7, {UserToImport(u"ann"_s, {}, UserStatus::Active, false, {}, {roomId}, {})});
         {
             const LogCapture log;
+            ClientFixture client(server.get(), server.addSession(admin));
             const FullDiskFixture disk(server.engine, {u"USER_TO_ROOM_RELATION"_s});
-            for (int i = 0; i < 2; ++i) // from the first failure on, changes are committed early
-                QVERIFY_THROWS_EXCEPTION(DataLayerException, server.ask<ImportUsersResponse>(request, admin));
+            for (int i = 0; i < 2; ++i) { // from the first failure on, changes are committed early
+                client.send(request);
+                client.takeMessagesUntil(NetworkMessageType::ServerErrorEvent);
+            }
         }
         server.ask<ImportUsersResponse>(request, admin);
         QCOMPARE(server.engine->userEngine()->usersByRoomId(roomId).size(), 2);

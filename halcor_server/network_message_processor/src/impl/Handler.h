@@ -11,7 +11,7 @@ class UserSession;
 
 namespace network_message_processor_impl {
 
-// A handler that waits for something before it calls finalize().
+// A handler that waits for something before it calls finalize(). What it does after the wait is guarded().
 template <class RequestType, class ResponseType>
 class AsynchronousHandler : public RequestHandler {
 public:
@@ -55,13 +55,7 @@ protected:
 //   };
 template <class RequestType, class ResponseType>
 class Handler : public AsynchronousHandler<RequestType, ResponseType> {
-public:
-    void startAndDeleteLater() final {
-        this->deleteLater(); // also when the storage throws
-        this->finalize(handle());
-    }
-
-private:
+    void start() final { this->finalize(handle()); }
     virtual ResponseType handle() = 0;
 };
 

@@ -13,13 +13,6 @@ namespace network_message_processor_impl {
 // has kept silent for too long.
 template <class RequestType, class ResponseType>
 class MailingHandler : public AsynchronousHandler<RequestType, ResponseType> {
-public:
-    void startAndDeleteLater() final {
-        QObject::connect(&m_timer, &QTimer::timeout, this, [this] { this->finalize(answerToTimeout()); });
-        m_timer.start(this->server()->config().mailServerTimeout);
-        start();
-    }
-
 protected:
     void sendMail(const SmtpServerOptions& options, const EmailMessage& message) {
         auto* client = new SmtpClient({.host = options.smtpServerHost(),
@@ -27,14 +20,21 @@ protected:
                                        .userName = options.userName(),
                                        .password = options.password()},
                                       QString(), this);
-        QObject::connect(
-            client, &SmtpClient::mailMessageSendingFinished, this,
-            [this](const QString&, const SmtpClientError& error) { this->finalize(answerTo(error)); });
+        QObject::connect(client, &SmtpClient::mailMessageSendingFinished, this,
+                         this->guarded([this](const QString&, const SmtpClientError& error) {
+                             this->finalize(answerTo(error));
+                         }));
         client->send(message, QString());
     }
 
 private:
-    virtual void start() = 0;
+    void start() final {
+        QObject::connect(&m_timer, &QTimer::timeout, this,
+                         this->guarded([this] { this->finalize(answerToTimeout()); }));
+        m_timer.start(this->server()->config().mailServerTimeout);
+        startMailing();
+    }
+    virtual void startMailing() = 0;
     virtual ResponseType answerTo(const SmtpClientError& error) const = 0;
     virtual ResponseType answerToTimeout() const = 0;
 

@@ -37,7 +37,7 @@ class AttachmentSummaryChecksumsRequestHandler
 
 class AttachmentPagesRequestHandler
     : public WithLargeAnswer<AsynchronousHandler<AttachmentPagesRequest, AttachmentPagesResponse>> {
-    void startAndDeleteLater() override {
+    void start() override {
         const EntityIdToLastModifiedMap lastModifiedTimes =
             engine()->attachmentEngine()->attachmentIdToLastModifiedMap(m_request.roomId());
         finalizeFromThreadPool([this, lastModifiedTimes] {

@@ -5,7 +5,6 @@
 #include "ConnectionSelector.h"
 #include "Engine.h"
 #include "EngineError.h"
-#include "ExecutionMonitor.h"
 #include "HalcorServer.h"
 #include "RequestHandlerFactory.h"
 #include "Requester.h"
@@ -34,23 +33,24 @@ namespace {
 // Waits for the file storage.
 template <class RequestType, class ResponseType>
 class FileHandler : public AsynchronousHandler<RequestType, ResponseType> {
-    void startAndDeleteLater() final {
+    void start() final {
         // A client that sends faster than the disk writes would fill the memory.
         this->holdBackNextMessages();
-        start(this->origin().attachmentFileStorage);
+        startWith(this->origin().attachmentFileStorage);
     }
-    virtual void start(AttachmentFileStorage* storage) = 0;
+    virtual void startWith(AttachmentFileStorage* storage) = 0;
 };
 
 class AppendAttachmentChunkRequestHandler
     : public FileHandler<AppendAttachmentChunkRequest, AppendAttachmentChunkResponse> {
-    void start(AttachmentFileStorage* storage) override {
-        storage->appendAttachmentChunk(m_request, this, [this](const AppendAttachmentChunkError& error) {
-            // The disk that refuses the chunk may not take the state either.
-            if (error != AppendAttachmentChunkError::NoError)
-                ExecutionMonitor::execute([this] { onUploadFailed(); });
-            finalize(answer(m_request.attachmentId(), error));
-        });
+    void startWith(AttachmentFileStorage* storage) override {
+        storage->appendAttachmentChunk(m_request, this,
+                                       guarded([this](const AppendAttachmentChunkError& error) {
+                                           // The disk that refuses the chunk may not take the state either.
+                                           if (error != AppendAttachmentChunkError::NoError)
+                                               guarded([this] { onUploadFailed(); })();
+                                           finalize(answer(m_request.attachmentId(), error));
+                                       }));
     }
 
     void onUploadFailed() const {
@@ -66,16 +66,17 @@ class AppendAttachmentChunkRequestHandler
 
 class AttachmentChunkRequestHandler
     : public WithLargeAnswer<FileHandler<AttachmentChunkRequest, AttachmentChunkResponse>> {
-    void start(AttachmentFileStorage* storage) override {
+    void startWith(AttachmentFileStorage* storage) override {
         const TcpConnection* connection = findRequesterConnection();
-        storage->attachmentChunk(m_request, connection && connection->isCompressionEnabled(), this,
-                                 [this](const AttachmentChunkResponse& response) { finalize(response); });
+        storage->attachmentChunk(
+            m_request, connection && connection->isCompressionEnabled(), this,
+            guarded([this](const AttachmentChunkResponse& response) { finalize(response); }));
     }
 };
 
 class AttachmentFileInfoRequestHandler
     : public FileHandler<AttachmentFileInfoRequest, AttachmentFileInfoResponse> {
-    void start(AttachmentFileStorage* storage) override {
+    void startWith(AttachmentFileStorage* storage) override {
         const qint64 attachmentId = m_request.attachmentId();
         // It must not tell strangers what exists.
         if (permission_rules::downloadAttachment(Requester(userId(), engine()), attachmentId).isDenied()) {
@@ -83,40 +84,39 @@ class AttachmentFileInfoRequestHandler
             finalize(answer(attachmentId, false, 0));
             return;
         }
-        storage->fileSize(attachmentId, this, [this](const std::optional<qint64>& size) {
-            finalize(answer(m_request.attachmentId(), size.has_value(), size.value_or(0)));
-        });
+        storage->fileSize(attachmentId, this, guarded([this](const std::optional<qint64>& size) {
+                              finalize(answer(m_request.attachmentId(), size.has_value(), size.value_or(0)));
+                          }));
     }
 };
 
 class AttachmentThumbnailRequestHandler
     : public WithLargeAnswer<FileHandler<AttachmentThumbnailRequest, AttachmentThumbnailResponse>> {
-    void start(AttachmentFileStorage* storage) override {
+    void startWith(AttachmentFileStorage* storage) override {
         storage->attachmentThumbnail(
-            m_request.attachmentId(), this, [this](const std::optional<QByteArray>& image) {
+            m_request.attachmentId(), this, guarded([this](const std::optional<QByteArray>& image) {
                 const ResponseError error =
                     image ? ResponseError() : ResponseError(u"Cannot read attachment thumbnail"_s);
                 finalize(answer(error, m_request.attachmentId(), image.value_or(QByteArray())));
-            });
+            }));
     }
 };
 
 class SetAttachmentThumbnailRequestHandler
     : public FileHandler<SetAttachmentThumbnailRequest, SetAttachmentThumbnailResponse> {
-    void start(AttachmentFileStorage* storage) override {
+    void startWith(AttachmentFileStorage* storage) override {
         if (findAttachment().isNull()) {
             finalize(answer());
             return;
         }
         storage->setAttachmentThumbnail(m_request.attachmentId(), m_request.thumbnailImageData(), this,
-                                        [this](bool isStored) {
-                                            deleteLater(); // also when the engine throws
+                                        guarded([this](bool isStored) {
                                             if (isStored)
                                                 noteThumbnail();
                                             else
                                                 qCritical() << "Cannot set attachment thumbnail";
                                             finalize(answer());
-                                        });
+                                        }));
     }
 
     void noteThumbnail() const {

@@ -48,8 +48,7 @@ QStringList newestCrashReports(int limit) {
 
 class ServerCrashReportsRequestHandler
     : public WithLargeAnswer<AsynchronousHandler<ServerCrashReportsRequest, ServerCrashReportsResponse>> {
-public:
-    void startAndDeleteLater() override {
+    void start() override {
         finalizeFromThreadPool([this] { return answer(newestCrashReports(m_request.limit())); });
     }
 };

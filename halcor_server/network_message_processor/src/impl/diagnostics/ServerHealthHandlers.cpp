@@ -21,15 +21,13 @@ namespace network_message_processor_impl {
 namespace {
 
 class ServerHealthRequestHandler : public AsynchronousHandler<ServerHealthRequest, ServerHealthResponse> {
-public:
-    void startAndDeleteLater() override {
+    void start() override {
         HalcorServerHealthProbe* probe = server()->healthProbe();
         if (probe->prepare())
             return answerFrom(probe);
-        connect(probe, &HalcorServerHealthProbe::ready, this, [this, probe] { answerFrom(probe); });
+        connect(probe, &HalcorServerHealthProbe::ready, this, guarded([this, probe] { answerFrom(probe); }));
     }
 
-private:
     void answerFrom(HalcorServerHealthProbe* probe) {
         finalize(answer(probe->serverHealth(), QCoreApplication::applicationVersion(), ProtocolVersion,
                         ProtocolVersion, QDateTime::currentMSecsSinceEpoch() - server()->startUtcMillis(),

@@ -40,9 +40,7 @@ class HandshakeRequestHandler : public Handler<HandshakeRequest, HandshakeRespon
 // Lets a client that has logged in before go on with its session.
 class InitConnectionRequestHandler
     : public AsynchronousHandler<InitConnectionRequest, InitConnectionResponse> {
-public:
-    void startAndDeleteLater() override {
-        deleteLater();
+    void start() override {
         const UserSession* userSession =
             server()->userSessionPool()->findUserSessionByUserSessionId(m_request.userSessionId());
         if (!userSession) {

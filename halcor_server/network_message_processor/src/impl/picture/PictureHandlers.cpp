@@ -118,15 +118,18 @@ class UserPicturesChecksumRequestHandler
 
 class UserThumbnailsRequestHandler
     : public AsynchronousHandler<UserThumbnailsRequest, UserThumbnailsResponse> {
-    void startAndDeleteLater() override {
+    void start() override {
         holdBackNextMessages();
         if (m_request.userIds().isEmpty())
             return finalize(answer(m_thumbnails));
         for (const qint64 pictureUserId : m_request.userIds()) {
+            const auto then = guarded([this, pictureUserId](const QByteArray& thumbnail) {
+                onThumbnail(pictureUserId, thumbnail);
+            });
             engine()->userPictureEngine()->findUserThumbnailByUserId(
-                pictureUserId, [handler = QPointer(this), pictureUserId](const QByteArray& thumbnail) {
+                pictureUserId, [handler = QPointer(this), then](const QByteArray& thumbnail) {
                     if (handler)
-                        handler->onThumbnail(pictureUserId, thumbnail);
+                        then(thumbnail);
                 });
         }
     }

@@ -218,7 +218,7 @@ using SetCanUsersSelfRemoveFromRoomRequestHandler =
 
 class RoomsByRoomIdsRequestHandler
     : public WithLargeAnswer<AsynchronousHandler<RoomsByRoomIdsRequest, RoomsByRoomIdsResponse>> {
-    void startAndDeleteLater() override {
+    void start() override {
         const UserToRoomRelationEngine* relationEngine = engine()->userToRoomRelationEngine();
         const RoomSet rooms = engine()->roomEngine()->roomsByRoomIds(
             m_request.roomIds().intersected(relationEngine->roomIdsByUserId(userId())));

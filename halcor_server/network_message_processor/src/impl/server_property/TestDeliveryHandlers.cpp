@@ -33,7 +33,7 @@ class TestPushNotificationRequestHandler
 };
 
 class SendTestEmailRequestHandler : public MailingHandler<SendTestEmailRequest, SendTestEmailResponse> {
-    void start() override {
+    void startMailing() override {
         const SmtpServerOptions options = engine()->serverPropertyEngine()->smtpServerOptions();
         const QString& recipient = m_request.recipientEmailAddress();
         if (!options.isValidForEmailing())

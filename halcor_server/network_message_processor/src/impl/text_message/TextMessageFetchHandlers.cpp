@@ -146,7 +146,7 @@ class TextMessageSummaryChecksumsRequestHandler
 
 class TextMessagePagesRequestHandler
     : public WithLargeAnswer<AsynchronousHandler<TextMessagePagesRequest, TextMessagePagesResponse>> {
-    void startAndDeleteLater() override {
+    void start() override {
         EntityIdToLastModifiedMap lastModifiedTimes;
         if (mayReadRoom(userId(), m_request.roomId(), engine()))
             lastModifiedTimes =

@@ -42,7 +42,7 @@ private:
 
 class UsersByUserIdsRequestHandler
     : public WithLargeAnswer<AsynchronousHandler<UsersByUserIdsRequest, UsersByUserIdsResponse>> {
-    void startAndDeleteLater() override {
+    void start() override {
         const UserSet users = engine()->userEngine()->usersByUserIds(m_request.userIds());
         finalizeFromThreadPool([this, users, censor = Censor(userId(), engine())] {
             return answer(UserSet(censor.censored(users.list())));
@@ -62,7 +62,7 @@ class SearchUserRequestHandler : public WithLargeAnswer<Handler<SearchUserReques
 
 class UsersToRoomsChartRequestHandler
     : public WithLargeAnswer<AsynchronousHandler<UsersToRoomsChartRequest, UsersToRoomsChartResponse>> {
-    void startAndDeleteLater() override {
+    void start() override {
         finalizeFromThreadPool([this, builder = UsersToRoomsChartBuilder(userId(), engine())] {
             const UsersToRoomsChart chart = builder.buildMasterChart();
             const bool isClientUpToDate = chart.checksum() == m_request.slaveChartChecksum();

@@ -63,7 +63,7 @@ class SendEmailAddressVerificationCodeRequestHandler
                             SendEmailAddressVerificationCodeResponse> {
     using Error = SendEmailAddressVerificationCodeError;
 
-    void start() override {
+    void startMailing() override {
         if (const Error error = refusal(); error != Error::NoError)
             return finalize(answer(error, QString()));
         // Strangers could write any text into the organisation's mail.
@@ -77,9 +77,10 @@ class SendEmailAddressVerificationCodeRequestHandler
         if (!origin().registrationLimits->takeCodeMail(requesterNetwork(), m_request.emailAddress()))
             return refuseForNow();
         // People wait for the mail, not for the answer: it also goes out when their client has left.
-        origin().codeMailQueue->add(
-            {.owner = this, .start = [this] { sendCode(); }, .refuse = [this] { refuseForNow(); }},
-            requesterNetwork());
+        origin().codeMailQueue->add({.owner = this,
+                                     .start = guarded([this] { sendCode(); }),
+                                     .refuse = guarded([this] { refuseForNow(); })},
+                                    requesterNetwork());
     }
 
     void refuseForNow() {
@@ -138,8 +139,7 @@ class UserSelfRegistrationRequestHandler
     : public AsynchronousHandler<UserSelfRegistrationRequest, UserSelfRegistrationResponse> {
     using Error = UserSelfRegistrationError;
 
-public:
-    void startAndDeleteLater() override {
+    void start() override {
         const bool hasDirectory =
             engine()->serverPropertyEngine()->directoryServerOptions().isDirectoryServerEnabled();
         if (hasDirectory && refusal() == Error::NoError)
@@ -148,7 +148,6 @@ public:
             finish(registerUser());
     }
 
-private:
     void finish(const Error& error) { finalize(answer(error)); }
 
     // Whoever has the name there may not have come here yet.
@@ -156,16 +155,15 @@ private:
         holdBackNextMessages();
         endWithConnection();
         auto* search = new DirectoryUserSearch(m_request.userName(), engine(), this);
-        connect(search, &DirectoryUserSearch::found, this, [this] { finish(Error::InvalidUserName); });
-        connect(search, &DirectoryUserSearch::nobodyFound, this, [this] {
-            deleteLater(); // also when the storage throws
-            finish(registerUser());
-        });
-        connect(search, &DirectoryUserSearch::failed, this, [this](const LoginResponseStatus& reason) {
-            finish(reason == LoginResponseStatus::DirectoryServerDuplicateUsersError
-                       ? Error::InvalidUserName
-                       : Error::UnspecifiedError);
-        });
+        connect(search, &DirectoryUserSearch::found, this,
+                guarded([this] { finish(Error::InvalidUserName); }));
+        connect(search, &DirectoryUserSearch::nobodyFound, this, guarded([this] { finish(registerUser()); }));
+        connect(search, &DirectoryUserSearch::failed, this,
+                guarded([this](const LoginResponseStatus& reason) {
+                    finish(reason == LoginResponseStatus::DirectoryServerDuplicateUsersError
+                               ? Error::InvalidUserName
+                               : Error::UnspecifiedError);
+                }));
         search->startInTurn(origin().directoryQueue, requesterNetwork(), m_request.receivedArgsSize());
     }
 

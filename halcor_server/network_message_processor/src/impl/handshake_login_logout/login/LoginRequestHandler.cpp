@@ -19,15 +19,13 @@ namespace network_message_processor_impl {
 namespace {
 
 class LoginRequestHandler : public AsynchronousHandler<LoginRequest, LoginResponse> {
-public:
-    void startAndDeleteLater() override {
+    void start() override {
         if (isDirectoryAsked())
             loginViaDirectoryServer();
         else
             onLoginDone(LoginViaLocalDatabaseRoutine::login(m_request, server()));
     }
 
-private:
     // The directory knows the passwords of those who come from it, and may know who is still unknown here.
     bool isDirectoryAsked() const {
         if (!engine()->serverPropertyEngine()->directoryServerOptions().isDirectoryServerEnabled())
@@ -40,7 +38,12 @@ private:
         holdBackNextMessages();
         endWithConnection();
         auto* routine = new LoginViaDirectoryServerRoutine(m_request, server(), this);
-        connect(routine, &LoginViaDirectoryServerRoutine::done, this, &LoginRequestHandler::onLoginDone);
+        connect(routine, &LoginViaDirectoryServerRoutine::accepted, this,
+                guarded([this, routine] { onLoginDone(routine->loginLocally()); }));
+        connect(routine, &LoginViaDirectoryServerRoutine::refused, this,
+                guarded([this](const LoginResponseStatus& status) {
+                    finalize(LoginViaLocalDatabaseRoutine::refuse(m_request, status, server()).response);
+                }));
         routine->startInTurn(origin().directoryQueue, requesterNetwork());
     }
 

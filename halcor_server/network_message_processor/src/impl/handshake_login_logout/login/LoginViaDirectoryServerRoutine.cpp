@@ -4,7 +4,6 @@
 #include "DirectoryServerUserSynchronizerUtil.h"
 #include "DirectoryUserSearch.h"
 #include "Engine.h"
-#include "ExecutionMonitor.h"
 #include "HalcorServer.h"
 #include "User.h"
 #include "UserEngine.h"
@@ -42,28 +41,29 @@ void LoginViaDirectoryServerRoutine::loginThere(const LdapSearchResultEntry& ent
             [this] { refuse(LoginResponseStatus::DirectoryServerUnavailableError); });
 }
 
-// A full disk may not take the copy of the user.
 void LoginViaDirectoryServerRoutine::onUserBound() {
     m_session->drop();
-    if (ExecutionMonitor::execute([this] { loginLocally(); }) != 0)
-        refuse(LoginResponseStatus::DirectoryServerUnavailableError);
+    Q_EMIT accepted();
 }
 
-void LoginViaDirectoryServerRoutine::loginLocally() {
+LoginViaDirectoryServerRoutine::Result LoginViaDirectoryServerRoutine::loginLocally() const {
+    const auto refusal = [this](const LoginResponseStatus& status) {
+        return LoginViaLocalDatabaseRoutine::refuse(m_request, status, m_server);
+    };
     Engine* engine = m_server->engine();
     const QString userName = localUserName();
     const User user = engine->userEngine()->findUserByUserName(userName);
     // A local "admin" doesn't belong to whoever is called so in the directory.
     if (!user.isNull() && !user.properties().isUserFromDirectoryServer())
-        return refuse(LoginResponseStatus::NoSuchUserError);
+        return refusal(LoginResponseStatus::NoSuchUserError);
     if (!DirectoryServerUserSynchronizerUtil(engine, m_search->options(), userName,
                                              User::passwordHash(m_request.password()), m_attributes)
              .sync())
-        return refuse(LoginResponseStatus::DirectoryServerUnsupportedUserNameError);
+        return refusal(LoginResponseStatus::DirectoryServerUnsupportedUserNameError);
     const LoginRequest request(m_request.requestId(), userName, m_request.password(), m_request.clientType(),
                                m_request.clientDeviceToken(),
                                m_request.isClientSignedByProductionCertificate());
-    Q_EMIT done(LoginViaLocalDatabaseRoutine::login(request, m_server));
+    return LoginViaLocalDatabaseRoutine::login(request, m_server);
 }
 
 // Some directories also find people by another spelling of their name.
@@ -78,7 +78,7 @@ QString LoginViaDirectoryServerRoutine::localUserName() const {
 void LoginViaDirectoryServerRoutine::refuse(const LoginResponseStatus& status) {
     if (m_session)
         m_session->drop();
-    Q_EMIT done(LoginViaLocalDatabaseRoutine::refuse(m_request, status, m_server));
+    Q_EMIT refused(status);
 }
 
 } // namespace network_message_processor_impl

@@ -16,8 +16,8 @@ namespace network_message_processor_impl {
 class DirectoryUserSearch;
 class TurnQueue;
 
-// Has the directory server check a log-in: finds the user's entry as its administrator, logs in there as the
-// user, and copies the user. What is left is a log-in against the stored users.
+// Has the directory server check a log-in: finds the user's entry as its administrator, and logs in there as
+// the user. What is left is a log-in against the stored users.
 class LoginViaDirectoryServerRoutine : public QObject {
     Q_OBJECT
 
@@ -28,15 +28,17 @@ public:
     LoginViaDirectoryServerRoutine(const LoginRequest& request, HalcorServer* server, QObject* parent);
 
     void startInTurn(TurnQueue* queue, NetworkId clientNetwork);
+    // With a copy of the user, whom the directory has accepted.
+    Result loginLocally() const;
 
 Q_SIGNALS:
-    // Only the first one counts.
-    void done(const network_message_processor_impl::LoginViaLocalDatabaseRoutine::Result& result);
+    // Only the first of them counts.
+    void accepted();
+    void refused(const LoginResponseStatus& status);
 
 private:
     void loginThere(const LdapSearchResultEntry& entry);
     void onUserBound();
-    void loginLocally();
     QString localUserName() const;
     void refuse(const LoginResponseStatus& status);
 
