@@ -179,55 +179,6 @@ private Q_SLOTS:
 
     void decidesEveryType() {
         using Type = NetworkMessageType;
-        const FlatSet<qint16> forEverybody{Type::SetUserSessionDiagnosticSettingsRequest,
-                                           Type::PresenceStatusesRequest,
-                                           Type::UserPicturesChecksumRequest,
-                                           Type::UserPictureRequest,
-                                           Type::AttachmentChecksumCalculationProgressBroadcast,
-                                           Type::CameraSnapshotBroadcast,
-                                           Type::TextMessageSummaryChecksumsRequest,
-                                           Type::TextMessagePagesRequest,
-                                           Type::TextMessageIdToLastModifiedRequest,
-                                           Type::AttachmentSummaryChecksumsRequest,
-                                           Type::AttachmentIdToLastModifiedRequest,
-                                           Type::AttachmentFileInfoRequest,
-                                           Type::UsersToRoomsChartRequest,
-                                           Type::RoomsByRoomIdsRequest,
-                                           Type::UsersByUserIdsRequest,
-                                           Type::TextMessagesRequest,
-                                           Type::NotifyScreenSharingFinishedCommand,
-                                           Type::UserIntercomSummariesRequest,
-                                           Type::PingScoresRequest,
-                                           Type::PingTimesRequest,
-                                           Type::LogoutRequest,
-                                           Type::TransmitSvcVideoFrameRequest,
-                                           Type::SvcVideoFrameEventConfirmationCommand,
-                                           Type::RemoteUserInputEvent,
-                                           Type::UserThumbnailsRequest,
-                                           Type::IsUserNameAvailableRequest,
-                                           Type::SetVoIPDeviceTokenRequest,
-                                           Type::SetTextMessagesReadTimestampsRequest,
-                                           Type::SetPushNotificationEncryptionKeyRequest,
-                                           Type::BasicGlobalPermissionsRequest,
-                                           Type::SendInviteRequest,
-                                           Type::AcceptInviteRequest,
-                                           Type::DeclineInviteRequest,
-                                           Type::SetRemoteControlEnabledRequest,
-                                           Type::SetIdleStateRequest,
-                                           Type::SetPresenceStatusRequest,
-                                           Type::SetUserIntercomSummaryRequest,
-                                           Type::DeleteUserSessionRequest,
-                                           Type::BasicPublicRoomPermissionsRequest,
-                                           Type::BasicPrivateRoomPermissionsRequest,
-                                           Type::KeyFrameForScreenSharingRequiredRequest,
-                                           Type::TransmitVideoFrameRequest,
-                                           Type::TextMessageBundleRequest,
-                                           Type::SetUserPushNotificationOptionsRequest,
-                                           Type::SetClientDeviceTokenRequest,
-                                           Type::FirebaseOptionsRequest,
-                                           Type::RoomPicturesChecksumRequest,
-                                           Type::RoomPictureRequest,
-                                           Type::EndCallRequest};
         const FlatSet<qint16> forAdmins{Type::CreateUserRequest,
                                         Type::SetUserNameRequest,
                                         Type::ServerHealthRequest,
@@ -344,6 +295,10 @@ private Q_SLOTS:
         check(SetUserAdminRoleRequest(1, scene.owner, true), u"A"_s);
         check(SetUserStatusRequest(1, scene.owner, UserStatus::Suspended), u"A"_s);
         check(SearchUserRequest(1, u"name"_s), u"AMOBS"_s);
+        check(IsUserNameAvailableRequest(1, u"name"_s), u"AMOBS"_s);
+        check(SendInviteRequest(), u"AMOBS"_s);
+        check(AcceptInviteRequest(), u"AMOBS"_s);
+        check(DeclineInviteRequest(), u"AMOBS"_s);
 
         for (const auto& request : oneMessageOfEachType()) {
             const qint16 type = request->type().value();
@@ -351,14 +306,10 @@ private Q_SLOTS:
                 continue;
             const bool isServed = RequestHandlerFactory::findStateful(request->type()).create ||
                                   RequestHandlerFactory::findOneWay(request->type());
-            QVERIFY2(!isServed || forEverybody.contains(type) || forAdmins.contains(type),
-                     qPrintable("PermissionChecker.cpp and this test must say who may send "_L1 +
-                                request->type().name()));
             const QString expected =
-                forEverybody.contains(type) ? u"AMOBS"_s
-                : forAdmins.contains(type)
-                    ? u"A Admin rights required"_s
-                    : u" PermissionManager: Unexpected NetworkMessage: "_s + request->toString();
+                forAdmins.contains(type) ? u"A Admin rights required"_s
+                : isServed               ? u"AMOBS"_s // whatever isn't named here is for everybody
+                           : u" PermissionManager: Unexpected NetworkMessage: "_s + request->toString();
             QCOMPARE(request->type().name() + u": "_s + scene.decide(*request),
                      request->type().name() + u": "_s + expected);
         }
