@@ -34,7 +34,8 @@ public:
 
     struct Origin {
         HalcorServer* server = nullptr;
-        // Owns the handler, and made what follows for all handlers before any of them: it ends first.
+        // Owns the handler, and what follows, which all handlers share. When the server ends, that is gone
+        // before them: no handler's destructor may touch it.
         QObject* parent = nullptr;
         AttachmentFileStorage* attachmentFileStorage = nullptr;
         network_message_processor_impl::TurnQueue* directoryQueue = nullptr;

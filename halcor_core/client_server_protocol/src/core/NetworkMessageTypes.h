@@ -327,7 +327,8 @@
     MESSAGE(426, ResetServerIdRequest, Compressible) \
     MESSAGE(427, ResetServerIdResponse, Compressible)
 
-// The requests that are answered with their own response when they are refused.
+// The requests that are answered with their own response when they are refused. Whoever sends another one
+// gets an error without its number then, and may wait for ever.
 #define HALCOR_REFUSABLE_REQUESTS(REQUEST) \
     REQUEST(HandshakeRequest, HandshakeResponse) \
     REQUEST(TcpPingRequest, TcpPingResponse) \
