@@ -173,6 +173,14 @@ private Q_SLOTS:
             QVERIFY(!needs.commitWhileInDoubt());
         });
         QVERIFY(!database.isInTransaction());
+
+        // Not the second half either, when the disk has taken the first and nobody within has noticed.
+        QVERIFY_THROWS_EXCEPTION(DataLayerException, needs.storeTogether([&] {
+            needs.exec("INSERT INTO T VALUES (?)", 4);
+            database.exec(u"ROLLBACK"_s);
+            needs.exec("INSERT INTO T VALUES (?)", 5);
+        }));
+        QCOMPARE(rowCount(&database, u"T"_s), 2);
     }
 
     void localDataItems() {

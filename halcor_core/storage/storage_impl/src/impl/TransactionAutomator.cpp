@@ -28,6 +28,10 @@ void TransactionAutomator::ensureTransaction() {
     noticeRollback();
     if (m_isOpen)
         return;
+    // Somebody in between may have caught the failure.
+    if (m_isStoringTogether)
+        throw DataLayerException(u"void TransactionAutomator::ensureTransaction():1"_s,
+                                 u"The first of these changes are lost"_s);
     m_database->exec(u"BEGIN TRANSACTION"_s);
     m_isOpen = true;
     m_commitTimer.start(0ms);
@@ -54,8 +58,8 @@ bool TransactionAutomator::commitWhileInDoubt() {
 void TransactionAutomator::storeTogether(const std::function<void()>& change) {
     if (m_isStoringTogether)
         return change();
-    const QScopedValueRollback together(m_isStoringTogether, true);
     ensureTransaction();
+    const QScopedValueRollback together(m_isStoringTogether, true);
     m_database->exec(u"SAVEPOINT TOGETHER"_s);
     try {
         change();
