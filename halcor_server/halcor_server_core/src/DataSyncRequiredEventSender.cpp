@@ -22,9 +22,12 @@ DataSyncRequiredEventSender::DataSyncRequiredEventSender(HalcorServer* server, Q
 }
 
 void DataSyncRequiredEventSender::sendToUsers(const FlatSet<qint64>& userIds) {
-    m_pendingUserIds.unite(userIds);
-    if (!m_pendingUserIds.isEmpty())
-        m_timer.start(DelayMillis);
+    if (userIds.isEmpty())
+        return;
+    if (userIds != m_latestUserIds) // the end of a large room names all its members for each of them
+        m_pendingUserIds.unite(userIds);
+    m_latestUserIds = userIds;
+    m_timer.start(DelayMillis);
 }
 
 void DataSyncRequiredEventSender::sendToMembersOfMutualRooms(qint64 userId) {
@@ -39,6 +42,7 @@ void DataSyncRequiredEventSender::onService() {
         userIds.unite(m_server->engine()->userToRoomRelationEngine()->userIdsByMutualRooms(userId));
     m_timer.stop();
     m_pendingUserIds.clear();
+    m_latestUserIds.clear();
     m_userIdsWithChangedRooms.clear();
     ConnectionSelector(m_server).connectionsByUserIds(userIds).sendToAll(DataSyncRequiredEvent(false));
 }

@@ -23,6 +23,7 @@ private:
 
     HalcorServer* const m_server;
     FlatSet<qint64> m_pendingUserIds;
+    FlatSet<qint64> m_latestUserIds; // of the pending ones
     FlatSet<qint64> m_userIdsWithChangedRooms;
     GreenTimer m_timer;
 };
