@@ -5,6 +5,7 @@
 #include "TcpConnectionPool.h"
 #include "UserSessionPool.h"
 
+#include <QPointer>
 #include <QThreadPool>
 
 void RequestHandler::startAndDeleteLater() {
@@ -73,16 +74,27 @@ void RequestHandler::finalize(const QSharedPointer<const Response>& response) {
 
 void RequestHandler::finalizeFromThreadPool(
     const std::function<QSharedPointer<const Response>()>& createResponse) {
-    const TcpConnection* connection = findRequesterConnection();
-    if (connection)
+    TcpConnection* connection = findRequesterConnection();
+    QPointer<QObject> previous;
+    if (connection) {
         connect(connection, &QObject::destroyed, this, [this] { m_hasClientLeft = true; });
+        previous = connection->lastAnswerMaker();
+        connection->setLastAnswerMaker(this);
+    }
     const bool isCompressionAllowed = connection && connection->isCompressionEnabled();
     m_origin.threadPool->start(guarded([=, this] {
         if (m_hasClientLeft)
             return deleteLater();
         const QSharedPointer<const Response> response = createResponse();
         response->toFrame(isCompressionAllowed); // else the other clients of its socket's thread wait
-        QMetaObject::invokeMethod(this, guarded([this, response] { finalize(response); }),
-                                  Qt::QueuedConnection);
+        const auto finish = guarded([this, response] { finalize(response); });
+        // A client that asks again, because something has changed, would otherwise keep the older answer.
+        const auto finishInTurn = [this, previous, finish] {
+            if (previous)
+                connect(previous, &QObject::destroyed, this, finish);
+            else
+                finish();
+        };
+        QMetaObject::invokeMethod(this, finishInTurn, Qt::QueuedConnection);
     }));
 }

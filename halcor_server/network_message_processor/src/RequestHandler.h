@@ -98,7 +98,8 @@ protected:
     // Ends the handler. Only the first response counts.
     void finalize(const QSharedPointer<const Response>& response);
     // Does so with a response that takes long to make, or to encode. Its maker runs on a thread of the pool:
-    // it may read the handler's request and its own copies, and nothing else.
+    // it may read the handler's request and its own copies, and nothing else. Such answers of a client keep
+    // the order of its requests.
     void finalizeFromThreadPool(const std::function<QSharedPointer<const Response>()>& createResponse);
     bool isFinalized() const { return m_isFinalized; }
 

@@ -68,6 +68,20 @@ public:
     inline static std::atomic<bool> hasMadeAnswer;
 };
 
+// Has the pool make its answer, the first of all when the others are ready.
+class TardyHandler : public AsynchronousHandler<DeleteRoomRequest, DeleteRoomResponse> {
+    void start() override {
+        finalizeFromThreadPool([this] {
+            if (m_request.requestId() == 1)
+                firstMayEnd.acquire();
+            return answer();
+        });
+    }
+
+public:
+    inline static QSemaphore firstMayEnd;
+};
+
 QString summary(const NetworkMessage& message) {
     if (const auto* event = dynamic_cast<const ServerErrorEvent*>(&message))
         return "ServerErrorEvent: "_L1 + event->explanation();
@@ -272,6 +286,26 @@ private Q_SLOTS:
             QTRY_VERIFY(!handler);
             QCOMPARE(ThoroughHandler::hasMadeAnswer, !isLeaving);
         }
+    }
+
+    void answersInOrderAlsoFromThePool() {
+        const HandlerFixture server;
+        ClientFixture client(server.get());
+        QThreadPool threadPool;
+        threadPool.setMaxThreadCount(3);
+        QList<int> answers;
+        for (const int requestId : {1, 2, 3}) {
+            RequestHandler* handler = createHandler<TardyHandler>(
+                DeleteRoomRequest(requestId, 1), {.server = server.get(),
+                                                  .threadPool = &threadPool,
+                                                  .connectionId = client.connection()->connectionId()});
+            connect(handler, &RequestHandler::responseCreated, this,
+                    [&answers](const auto& response) { answers.append(response->requestId()); });
+            handler->startAndDeleteLater();
+        }
+        QTest::qWait(50);
+        TardyHandler::firstMayEnd.release();
+        QTRY_COMPARE(answers, QList<int>({1, 2, 3}));
     }
 
     void leavesNobodyWaitingWhenTheServerEnds() {

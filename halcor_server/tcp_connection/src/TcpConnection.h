@@ -5,6 +5,7 @@
 
 #include <QHostAddress>
 #include <QObject>
+#include <QPointer>
 
 #include <functional>
 
@@ -34,6 +35,10 @@ public:
     // -1 before the handshake.
     int clientProtocolVersion() const { return m_clientProtocolVersion; }
     void setClientProtocolVersion(int version) { m_clientProtocolVersion = version; }
+
+    // Who has started last to make an answer for this client on another thread. Null when that has ended.
+    QObject* lastAnswerMaker() const { return m_lastAnswerMaker; }
+    void setLastAnswerMaker(QObject* maker) { m_lastAnswerMaker = maker; }
 
     // Whether messages to this client are compressed, for who makes their frames ahead.
     bool isCompressionEnabled() const;
@@ -86,6 +91,7 @@ private:
     const QByteArray m_connectionId;
     const QHostAddress m_peerAddress;
     int m_clientProtocolVersion = -1;
+    QPointer<QObject> m_lastAnswerMaker;
     QByteArray m_userSessionId;
     Ticket m_delayTicket; // of the messages since the last portion
     int m_delayedPortions = 0;
