@@ -16,12 +16,15 @@ void HesitantClients::watch(QSslSocket* socket) {
         return;
     const NetworkId network = networkIdOf(socket->peerAddress());
     m_sockets.append(network, socket);
-    connect(socket, &QObject::destroyed, this, [=, this] { m_sockets.remove(network, socket); });
-    connect(socket, &QSslSocket::encryptedBytesWritten, this, [=, this](qint64 size) {
-        if (size <= MaxCheapAnswerSize)
-            return;
+    const auto forget = [=, this] {
         socket->disconnect(this);
         m_sockets.remove(network, socket);
+    };
+    connect(socket, &QObject::destroyed, this, [=, this] { m_sockets.remove(network, socket); });
+    connect(socket, &QSslSocket::encrypted, this, forget); // from now on it may belong to another thread
+    connect(socket, &QSslSocket::encryptedBytesWritten, this, [=](qint64 size) {
+        if (size > MaxCheapAnswerSize)
+            forget();
     });
     if (m_sockets.size() > MaxCount)
         m_sockets.takeOldestOfLargest()->abort();

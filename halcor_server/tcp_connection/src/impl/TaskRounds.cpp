@@ -4,6 +4,7 @@
 
 #include <QCoreApplication>
 #include <QDeadlineTimer>
+#include <QScopedValueRollback>
 
 using namespace std::chrono_literals;
 
@@ -38,9 +39,8 @@ void TaskRounds::runForAWhile() {
         if (isEmpty())
             break;
         if (ClientTasks* const tasks = takeNext()) {
-            m_current = tasks;
+            const QScopedValueRollback<const ClientTasks*> current(m_current, tasks);
             tasks->runNext();
-            m_current = nullptr;
         }
     }
     if (isEmpty())
