@@ -3,6 +3,7 @@
 #include "AttachmentDownloadTaskEngine.h"
 #include "AttachmentUploadTaskEngine.h"
 #include "EngineError.h"
+#include "ExecutionMonitor.h"
 #include "RoomEngine.h"
 #include "RoomType.h"
 #include "Storage.h"
@@ -60,10 +61,16 @@ void UserEngineImpl::updateUser(const User& user) {
 
 // Not at once: whoever hears of the mark still looks the user up, some after a short pause.
 void UserEngineImpl::deleteIfMarked(const User& user) {
-    if (Engine::isServerSide() && user.status() == UserStatus::DeletionInProgress) {
-        QTimer::singleShot(1s, Qt::PreciseTimer, this,
-                           [this, userId = user.userId()] { deleteUserMarkedForDeletion(userId); });
-    }
+    if (Engine::isServerSide() && user.status() == UserStatus::DeletionInProgress)
+        deleteMarkedUserIn(1s, user.userId());
+}
+
+void UserEngineImpl::deleteMarkedUserIn(std::chrono::milliseconds delay, qint64 userId) {
+    QTimer::singleShot(delay, Qt::PreciseTimer, this, [this, userId] {
+        // Nobody can ask for it again, and a full disk may have room later.
+        if (ExecutionMonitor::execute([&] { deleteUserMarkedForDeletion(userId); }) != 0)
+            deleteMarkedUserIn(1min, userId);
+    });
 }
 
 void UserEngineImpl::deleteUserMarkedForDeletion(qint64 userId) {

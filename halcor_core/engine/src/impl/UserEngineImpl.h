@@ -4,6 +4,8 @@
 #include "SubEngine.h"
 #include "UserEngine.h"
 
+#include <chrono>
+
 namespace engine_impl {
 
 class UserEngineImpl : public SubEngine<UserEngine> {
@@ -28,6 +30,7 @@ public:
 
 private:
     void deleteIfMarked(const User& user);
+    void deleteMarkedUserIn(std::chrono::milliseconds delay, qint64 userId);
     void deleteUserMarkedForDeletion(qint64 userId);
     void deleteUserWithContent(qint64 userId, const FlatSet<qint64>& attachmentIds);
     void deleteUserSessionSnapshots(qint64 userId);
