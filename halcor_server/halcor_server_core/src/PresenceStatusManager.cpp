@@ -8,10 +8,17 @@
 #include "UserSessionPool.h"
 #include "presence_status/PresenceStatusChangedEvent.h"
 
-#include <QTimer>
+#include <QDeadlineTimer>
 
 using client_server_protocol::NetworkMessage;
 using client_server_protocol::PresenceStatusChangedEvent;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr auto TurnLength = 3ms;
+
+} // namespace
 
 PresenceStatusManager::PresenceStatusManager(HalcorServer* server) : QObject(server), m_server(server) {
     for (const auto changed :
@@ -22,6 +29,7 @@ PresenceStatusManager::PresenceStatusManager(HalcorServer* server) : QObject(ser
         connect(server->userSessionPool(), changed, this, &PresenceStatusManager::scheduleRefresh);
     connect(server->tcpConnectionPool(), &TcpConnectionPool::userSessionIdSet, this,
             &PresenceStatusManager::onUserSessionIdSet);
+    connect(&m_refreshTimer, &QTimer::timeout, this, &PresenceStatusManager::refreshForAWhile);
 }
 
 PresenceStatus PresenceStatusManager::finalPresenceStatusByUserId(qint64 userId) const {
@@ -50,7 +58,19 @@ void PresenceStatusManager::scheduleRefresh(UserSession* userSession) {
 // What has triggered it is still under way: a session that ends can still be found, and
 // one that begins has no connection yet.
 void PresenceStatusManager::scheduleRefreshByUserId(qint64 userId) {
-    QTimer::singleShot(0, this, [this, userId] { refreshFinalPresenceStatus(userId); });
+    m_userIdsToRefresh.enqueue(userId);
+    if (m_userIdsToRefresh.size() == 1)
+        QTimer::singleShot(0, this, &PresenceStatusManager::refreshForAWhile);
+}
+
+// Thousands go idle together at noon, and each of them is announced to all the others.
+void PresenceStatusManager::refreshForAWhile() {
+    m_refreshTimer.start(0ms); // for the rest, also when the storage throws
+    const QDeadlineTimer end(TurnLength);
+    while (!m_userIdsToRefresh.isEmpty() && !end.hasExpired())
+        refreshFinalPresenceStatus(m_userIdsToRefresh.dequeue());
+    if (m_userIdsToRefresh.isEmpty())
+        m_refreshTimer.stop();
 }
 
 void PresenceStatusManager::refreshFinalPresenceStatus(qint64 userId) {

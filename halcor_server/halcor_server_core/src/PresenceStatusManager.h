@@ -4,6 +4,8 @@
 
 #include <QHash>
 #include <QObject>
+#include <QQueue>
+#include <QTimer>
 
 class HalcorServer;
 class TcpConnection;
@@ -26,6 +28,7 @@ private:
     void onUserSessionIdSet(TcpConnection* connection);
     void scheduleRefresh(UserSession* userSession);
     void scheduleRefreshByUserId(qint64 userId);
+    void refreshForAWhile();
     void refreshFinalPresenceStatus(qint64 userId);
 
     PresenceStatus calculateFinalPresenceStatus(qint64 userId) const;
@@ -34,4 +37,6 @@ private:
     HalcorServer* const m_server;
     QHash<qint64, PresenceStatus> m_userDefinedStatuses;
     QHash<qint64, PresenceStatus> m_announcedStatuses;
+    QQueue<qint64> m_userIdsToRefresh;
+    QTimer m_refreshTimer;
 };
