@@ -21,8 +21,8 @@ QThreadStorage<GreenTimerContext>& contexts() {
 } // namespace
 
 GreenTimerContext::GreenTimerContext() {
+    m_masterTimer.setInterval(MasterInterval);
     connect(&m_masterTimer, &QTimer::timeout, this, &GreenTimerContext::onService);
-    m_masterTimer.start(MasterInterval);
 }
 
 GreenTimerContext* GreenTimerContext::instanceForCurrentThread() {
@@ -36,6 +36,8 @@ GreenTimerContext* GreenTimerContext::existingForCurrentThread() {
 void GreenTimerContext::scheduleKick(GreenTimer* timer, qint64 interval) {
     // Half a tick early, so that timers fire around their time and not always after it.
     m_schedule.reinsert(QDateTime::currentMSecsSinceEpoch() + interval - MasterInterval / 2, timer);
+    if (!m_masterTimer.isActive())
+        m_masterTimer.start();
 }
 
 void GreenTimerContext::onService() {
@@ -48,6 +50,8 @@ void GreenTimerContext::onService() {
         if (timer)
             ExecutionMonitor::execute([&timer] { timer->onKickByMasterTimer(); });
     }
+    if (m_schedule.isEmpty())
+        m_masterTimer.stop();
 }
 
 } // namespace green_timer_impl

@@ -7,7 +7,7 @@
 
 namespace green_timer_impl {
 
-// Serves all green timers of one thread with a single Qt timer.
+// Serves all green timers of one thread with a single Qt timer, which rests while there are none.
 class GreenTimerContext : public QObject {
 public:
     GreenTimerContext();

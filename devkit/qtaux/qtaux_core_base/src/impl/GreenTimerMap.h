@@ -13,6 +13,7 @@ class GreenTimerMap {
 public:
     void reinsert(qint64 dueTime, GreenTimer* timer);
     void remove(const GreenTimer* timer);
+    bool isEmpty() const { return m_timers.isEmpty(); }
     bool contains(const GreenTimer* timer) const { return m_dueTimes.contains(timer); }
 
     // The earliest first, and of those due in the same millisecond the last one scheduled.
