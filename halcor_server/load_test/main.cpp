@@ -249,6 +249,7 @@ void measureReturn(const ServerProcess& server, Crowd* crowd) {
 
 void measureBesideCrowd(const ServerProcess& server, Audience* audience) {
     constexpr int seconds = 15; // in which each pings once
+    QThread::sleep(5);          // until all have heard of the last who came
     const double processorBefore = processorSeconds(server);
     QThread::sleep(seconds);
     print(u"these 9000 only ping: processor time"_s,
