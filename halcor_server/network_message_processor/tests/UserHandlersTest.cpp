@@ -7,6 +7,7 @@
 #include "UserEngine.h"
 #include "UserPictureEngine.h"
 #include "UserSession.h"
+#include "UserSet.h"
 #include "UserToRoomRelation.h"
 #include "UserToRoomRelationEngine.h"
 #include "permissions/SetPersonalGlobalPermissionsRequest.h"
