@@ -306,8 +306,8 @@
     MESSAGE(405, RoomPicturesChecksumRequest, Compressible) \
     MESSAGE(406, RoomPicturesChecksumResponse, Compressible) \
     MESSAGE(407, RoomPictureRequest, Compressible) \
-    MESSAGE(408, RoomPictureResponse, Compressible) \
-    MESSAGE(409, RoomPictureChangedEvent, Compressible) \
+    MESSAGE(408, RoomPictureResponse, MostlyCompressed) \
+    MESSAGE(409, RoomPictureChangedEvent, MostlyCompressed) \
     MESSAGE(410, SetRoomPictureRequest, MostlyCompressed) \
     MESSAGE(411, SetRoomPictureResponse, Compressible) \
     MESSAGE(412, WebClientOptionsRequest, Compressible) \
