@@ -40,7 +40,8 @@ private Q_SLOTS:
         QVERIFY(red.pixelColor(32, 1).green() < 15);
 
         // The last picture counts, also when the thumbnail of another is still being made.
-        setPicture(png(3000, 3000, Qt::green));
+        const QByteArray largePicture = png(3000, 3000, Qt::green);
+        setPicture(largePicture);
         QByteArray old;
         ask(ann, &old);
         setPicture(png(10, 10, Qt::blue));
@@ -51,12 +52,17 @@ private Q_SLOTS:
         engine->userPictureEngine()->deleteUserPictureByUserId(ann);
         QCOMPARE(thumbnail(), QByteArray());
 
-        // What is known or can't be comes at once.
+        // What is known or can't be comes at once, also while another thumbnail is being made.
+        const qint64 ben = engine.addUser(u"ben"_s);
+        engine->userPictureEngine()->createOrUpdateUserPicture(ben, largePicture, {});
+        QByteArray bensThumbnail;
+        ask(ben, &bensThumbnail);
         for (const qint64 userId : {ann, qint64(99)}) {
             QByteArray received = "none"_ba;
             ask(userId, &received);
             QCOMPARE(received, QByteArray());
         }
+        QVERIFY(QTest::qWaitFor([&] { return !bensThumbnail.isEmpty(); }));
     }
 
     void replacingKeepsTheTimeOfTheFirstPicture() {

@@ -6,7 +6,10 @@
 namespace engine_impl {
 
 void UserThumbnails::find(qint64 userId, const Receive& receive) {
-    m_orders.enqueue({userId, receive});
+    const Order order{userId, receive};
+    if (serveIfKnown(order))
+        return;
+    m_orders.enqueue(order);
     serveOrders();
 }
 
@@ -19,11 +22,17 @@ void UserThumbnails::forget(qint64 userId) {
 void UserThumbnails::serveOrders() {
     while (!m_isMaking && !m_orders.isEmpty()) {
         const Order order = m_orders.dequeue();
-        if (m_thumbnailsByUserId.contains(order.userId))
-            order.receive(m_thumbnailsByUserId.value(order.userId));
-        else
+        if (!serveIfKnown(order))
             make(order);
     }
+}
+
+bool UserThumbnails::serveIfKnown(const Order& order) const {
+    const auto thumbnail = m_thumbnailsByUserId.constFind(order.userId);
+    if (thumbnail == m_thumbnailsByUserId.cend())
+        return false;
+    order.receive(QByteArray(*thumbnail)); // the receiver may make it forgotten
+    return true;
 }
 
 void UserThumbnails::make(const Order& order) {

@@ -19,6 +19,8 @@ public:
     explicit UserThumbnails(std::function<QByteArray(qint64 userId)> readPicture)
         : m_readPicture(std::move(readPicture)) {}
 
+    // What is known comes at once. The others come in the order of the questions: nobody gets an older
+    // thumbnail after a newer one.
     void find(qint64 userId, const Receive& receive);
     // To be called when the picture changes. Who has asked before may still get the old thumbnail.
     void forget(qint64 userId);
@@ -30,6 +32,7 @@ private:
     };
 
     void serveOrders();
+    bool serveIfKnown(const Order& order) const;
     void make(const Order& order);
     void onMade(const Order& order, const QByteArray& thumbnail);
 
