@@ -38,6 +38,11 @@ private Q_SLOTS:
             "@ann"_L1 + QString(256 - name.size(), u'x'));
         add("cut mention", TextMarkupType::TextPlain, QString(252, u'x') + name,
             QString(252, u'x') + u"@use"_s);
+        const QString cutInNumber = QString(256 - name.size(), u'x') + name;
+        add("mention cut in its number", TextMarkupType::TextPlain, cutInNumber + u'2', cutInNumber);
+        const QString link = "[a]("_L1 + QString(2048 - 6 - name.size(), u'x') + ") "_L1;
+        add("mention cut behind long markup", TextMarkupType::TextMarkdown, link + name + u'2',
+            u" a @user# "_s);
     }
 
     void showsTheTextWithoutMarkup() {

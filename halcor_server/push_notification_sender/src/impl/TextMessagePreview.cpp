@@ -12,10 +12,19 @@ constexpr qsizetype MaxLength = 256;
 constexpr qsizetype MaxMarkdownLength = 2048;
 constexpr qsizetype MaxHtmlLength = 65'536;
 
+// Up to this length, but without a number that would be split: a mention would name somebody else.
+QString beginningOf(const QString& text, qsizetype maxLength) {
+    const auto isDigit = [&text](qsizetype index) { return text[index] >= u'0' && text[index] <= u'9'; };
+    qsizetype length = std::min(text.size(), maxLength);
+    while (length > 0 && length < text.size() && isDigit(length) && isDigit(length - 1))
+        --length;
+    return text.first(length);
+}
+
 QString htmlToPlainText(const QString& html) {
     if (html.size() <= MaxHtmlLength)
         return StringUtil::htmlToPlainText(html);
-    const QString beginning = html.first(MaxHtmlLength);
+    const QString beginning = beginningOf(html, MaxHtmlLength);
     const qsizetype unfinishedTag = beginning.indexOf(u'<', beginning.lastIndexOf(u'>') + 1);
     return StringUtil::htmlToPlainText(beginning.left(unfinishedTag)); // all of it when there is none
 }
@@ -25,7 +34,7 @@ QString toPlainText(const TextMessage& textMessage) {
     case TextMarkupType::TextHtml:
         return htmlToPlainText(textMessage.text());
     case TextMarkupType::TextMarkdown:
-        return htmlToPlainText(Markdown2Html::convert(textMessage.text().left(MaxMarkdownLength)));
+        return htmlToPlainText(Markdown2Html::convert(beginningOf(textMessage.text(), MaxMarkdownLength)));
     default:
         return textMessage.text();
     }
@@ -38,7 +47,9 @@ namespace push_notification_sender_impl {
 QString TextMessagePreview::of(const TextMessage& textMessage, Engine* engine) {
     const QString plainText = toPlainText(textMessage);
     const QString& text = plainText.trimmed().isEmpty() ? textMessage.text() : plainText;
-    return TextMessageUtil(engine).convertUserTagsToUserNames(text.left(MaxLength), nullptr, nullptr);
+    const QString beginning = beginningOf(text, MaxLength);
+    return TextMessageUtil(engine).convertUserTagsToUserNames(beginning, nullptr, nullptr) +
+           text.mid(beginning.size(), MaxLength - beginning.size());
 }
 
 } // namespace push_notification_sender_impl
