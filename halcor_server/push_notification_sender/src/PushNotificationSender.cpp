@@ -14,6 +14,13 @@
 using namespace Qt::StringLiterals;
 using namespace push_notification_sender_impl;
 
+namespace {
+
+// A service takes a while for all phones of a lively large room. What few people write doesn't wait for them.
+constexpr qsizetype MaxRecipientsAhead = 100;
+
+} // namespace
+
 PushNotificationSender::PushNotificationSender(const PushServices& services, Engine* engine, QObject* parent)
     : QObject(parent), m_engine(engine), m_client(new PushNotificationClient(services, engine, this)) {
     connect(engine, &Engine::engineEvent, this, &PushNotificationSender::onEngineEvent);
@@ -27,7 +34,9 @@ void PushNotificationSender::sendTextMessagePushNotification(const TextMessage& 
     const QString body = TextMessagePreview::of(textMessage, m_engine);
     const qint64 roomId = textMessage.roomId();
     const qint64 textMessageId = textMessage.textMessageId();
-    m_client->enqueue(PushQueue::TextMessage, recipients, [=, this](const PushDeliveryContext& recipient) {
+    const PushQueue::Kind kind =
+        recipients.size() > MaxRecipientsAhead ? PushQueue::TextMessageToMany : PushQueue::TextMessage;
+    m_client->enqueue(kind, recipients, [=, this](const PushDeliveryContext& recipient) {
         if (!hasRead(recipient.userId, textMessageId))
             m_client->send(
                 TextMessagePushPayload(serverId(), recipient.userId, title, body, roomId, textMessageId),

@@ -218,6 +218,26 @@ private Q_SLOTS:
         QCOMPARE(secret["textMessageId"_L1].toString(), data["textMessageId"_L1].toString());
     }
 
+    void largeRoomsKeepNobodyElseWaiting() {
+        World world;
+        const auto write = [&](const QList<PushRecipient>& recipients) {
+            const TextMessage message(1, world.ann, world.roomId, 0, TextMessageType::Regular,
+                                      TextMarkupType::TextPlain, u"Hi"_s, TextMessageProperties(), 1, 1);
+            world.sender.sendTextMessagePushNotification(message, recipients);
+        };
+        QList<PushRecipient> phones;
+        for (int i = 0; i < 250; ++i)
+            phones.append(world.addPhone(ClientType::Android, QString::number(i), world.bob));
+        write(phones);
+        write({world.addPhone(ClientType::Android, u"friend"_s, world.bob)});
+        QTest::qSleep(5000); // so that both are due when the queue next looks
+        const QList<Request> pushes = world.service.waitForPushes(251);
+        const auto friendsPush = std::ranges::find_if(pushes, [](const Request& push) {
+            return push.json()["message"_L1]["token"_L1].toString() == "friend"_L1;
+        });
+        QVERIFY(friendsPush - pushes.cbegin() < 100);
+    }
+
     void logsRefusalsWithoutSecrets() {
         World world;
         const QList<std::pair<ClientType, QString>> cases{{ClientType::iOS, u"400.*BadDeviceToken"_s},

@@ -31,7 +31,8 @@ private Q_SLOTS:
     void sendsWhatIsUrgentFirst() {
         PushQueue queue(&m_poster, nullptr);
         QList<PushQueue::Kind> expected;
-        for (const auto kind : {PushQueue::Test, PushQueue::Nudge, PushQueue::TextMessage, PushQueue::Call}) {
+        for (const auto kind : {PushQueue::TextMessageToMany, PushQueue::Test, PushQueue::Nudge,
+                                PushQueue::TextMessage, PushQueue::Call}) {
             queue.enqueue(push(kind, 6s), m_phone);
             queue.enqueue(push(kind, 6s), m_phone);
             expected = QList{kind, kind} + expected;

@@ -20,7 +20,9 @@ std::chrono::nanoseconds ageOf(const PushQueue::Push& push) {
 
 // Whoever reads a message at once, on any device, needs no notification.
 bool isDue(const PushQueue::Push& push) {
-    return push.kind != PushQueue::TextMessage || ageOf(push) >= 5s;
+    const bool isTextMessage =
+        push.kind == PushQueue::TextMessage || push.kind == PushQueue::TextMessageToMany;
+    return !isTextMessage || ageOf(push) >= 5s;
 }
 
 // A service that comes back must not make phones ring for calls that are over.

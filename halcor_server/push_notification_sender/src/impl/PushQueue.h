@@ -22,7 +22,7 @@ class PushQueue : public QObject {
 public:
     // In the order in which they have their turns. Each has room of its own, so that nobody's nudges keep out
     // anything else.
-    enum Kind { Call, TextMessage, Nudge, Test, KindCount };
+    enum Kind { Call, TextMessage, Nudge, Test, TextMessageToMany, KindCount };
 
     // One for all its recipients.
     struct Push {
