@@ -3,10 +3,15 @@
 #include "RoomType.h"
 #include "TestRegistry.h"
 #include "UserPictureEngine.h"
+#include "core/MessageLimits.h"
+#include "room_picture/RoomPictureChangedEvent.h"
 #include "room_picture/RoomPictureRequest.h"
 #include "room_picture/RoomPictureResponse.h"
 #include "room_picture/RoomPicturesChecksumRequest.h"
 #include "room_picture/RoomPicturesChecksumResponse.h"
+#include "room_picture/SetRoomPictureRequest.h"
+#include "user_picture/SetUserPictureRequest.h"
+#include "user_picture/UserPictureChangedEvent.h"
 #include "user_picture/UserPictureRequest.h"
 #include "user_picture/UserPictureResponse.h"
 #include "user_picture/UserPicturesChecksumRequest.h"
@@ -74,6 +79,51 @@ private Q_SLOTS:
                 Answer(PictureStatus::StatusNotModified, people.sharedRoom, {}));
         QVERIFY(roomPicture(people.carolsRoom, -1) ==
                 Answer(PictureStatus::StatusNotFound, people.carolsRoom, {}));
+    }
+
+    void refusesPicturesThatNoClientCouldRead() {
+        People people;
+        const QByteArray largest(MessageLimits::MaxFileDataSize, 'x');
+        const QByteArray tooLarge = largest + 'x';
+        const auto setUserPicture = [&](const QByteArray& image) {
+            return people.server.errorOf<SetUserPictureResponse>(
+                SetUserPictureRequest(7, people.bob, image, {}), people.ann);
+        };
+        const auto setRoomPicture = [&](const QByteArray& image) {
+            return people.server.errorOf<SetRoomPictureResponse>(
+                SetRoomPictureRequest(7, people.sharedRoom, image, {}), people.ann);
+        };
+        for (const QByteArray& image : {largest, tooLarge}) {
+            const QString error = image == largest ? QString() : u"The picture is too large."_s;
+            QCOMPARE(setUserPicture(image), error);
+            QCOMPARE(setRoomPicture(image), error);
+        }
+        const auto userPicture = [&] {
+            return people.server.ask<UserPictureResponse>(UserPictureRequest(7, people.bob, -1), people.ann);
+        };
+        const auto roomPicture = [&] {
+            return people.server.ask<RoomPictureResponse>(RoomPictureRequest(7, people.sharedRoom, -1),
+                                                          people.ann);
+        };
+        const UserPicture storedUserPicture = userPicture().userPicture();
+        const RoomPicture storedRoomPicture = roomPicture().roomPicture();
+        QCOMPARE(storedUserPicture.imageData(), largest);
+        QCOMPARE(storedRoomPicture.imageData(), largest);
+        for (const bool isCompressed : {false, true}) {
+            for (const QByteArray& message :
+                 {UserPictureChangedEvent(storedUserPicture).toByteArray(isCompressed),
+                  RoomPictureChangedEvent(storedRoomPicture).toByteArray(isCompressed),
+                  userPicture().toByteArray(isCompressed), roomPicture().toByteArray(isCompressed)})
+                QVERIFY(message.size() <= MessageLimits::MaxPayloadSize);
+        }
+
+        // Those that are stored already.
+        people.server.engine->userPictureEngine()->createOrUpdateUserPicture(people.bob, tooLarge, {});
+        people.server.engine->roomPictureEngine()->createOrUpdateRoomPicture(people.sharedRoom, tooLarge, {});
+        QVERIFY(userPicture().status() == PictureStatus::StatusNotFound &&
+                userPicture().userPicture().isNull());
+        QVERIFY(roomPicture().status() == PictureStatus::StatusNotFound &&
+                roomPicture().roomPicture().isNull());
     }
 
     void tellsWhetherAnyPictureHasChanged() {

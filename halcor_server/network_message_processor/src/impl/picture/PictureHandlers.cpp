@@ -10,6 +10,7 @@
 #include "UserPictureEngine.h"
 #include "UserSet.h"
 #include "UserToRoomRelationEngine.h"
+#include "core/MessageLimits.h"
 #include "room_picture/RoomPictureRequest.h"
 #include "room_picture/RoomPictureResponse.h"
 #include "room_picture/RoomPicturesChecksumRequest.h"
@@ -25,30 +26,42 @@
 
 #include <QPointer>
 
+using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
 namespace network_message_processor_impl {
 
 namespace {
 
+// No client could read the message that carries it.
+bool isTooLarge(const QByteArray& imageData) {
+    return imageData.size() > MessageLimits::MaxFileDataSize;
+}
+
 // Only a picture that the client lacks is worth sending.
-PictureStatus compare(qint64 storedLastModifiedUtcMillis, qint64 clientsLastModifiedUtcMillis) {
+template <class FindPicture>
+auto findNews(qint64 storedLastModifiedUtcMillis, qint64 clientsLastModifiedUtcMillis,
+              FindPicture findPicture) {
+    using News = std::pair<PictureStatus, decltype(findPicture())>;
     if (storedLastModifiedUtcMillis == -1)
-        return PictureStatus::StatusNotFound;
-    return storedLastModifiedUtcMillis == clientsLastModifiedUtcMillis ? PictureStatus::StatusNotModified
-                                                                       : PictureStatus::CreatedOrUpdated;
+        return News(PictureStatus::StatusNotFound, {});
+    if (storedLastModifiedUtcMillis == clientsLastModifiedUtcMillis)
+        return News(PictureStatus::StatusNotModified, {});
+    const auto picture = findPicture();
+    if (isTooLarge(picture.imageData())) // older servers stored such, too
+        return News(PictureStatus::StatusNotFound, {});
+    return News(PictureStatus::CreatedOrUpdated, picture);
 }
 
 class RoomPictureRequestHandler : public WithLargeAnswer<Handler<RoomPictureRequest, RoomPictureResponse>> {
     Response handle() override {
         const RoomPictureEngine* pictureEngine = engine()->roomPictureEngine();
         const qint64 roomId = m_request.roomId();
-        const PictureStatus status = compare(pictureEngine->roomPictureLastModifiedUtcMillisByRoomId(roomId),
-                                             m_request.roomPictureLastModifiedUtcMillis());
-        return answer(status, roomId,
-                      status == PictureStatus::CreatedOrUpdated
-                          ? pictureEngine->findRoomPictureByRoomId(roomId)
-                          : RoomPicture());
+        const auto [status, picture] =
+            findNews(pictureEngine->roomPictureLastModifiedUtcMillisByRoomId(roomId),
+                     m_request.roomPictureLastModifiedUtcMillis(),
+                     [&] { return pictureEngine->findRoomPictureByRoomId(roomId); });
+        return answer(status, roomId, picture);
     }
 };
 
@@ -56,13 +69,11 @@ class UserPictureRequestHandler : public WithLargeAnswer<Handler<UserPictureRequ
     Response handle() override {
         const UserPictureEngine* pictureEngine = engine()->userPictureEngine();
         const qint64 pictureUserId = m_request.userId();
-        const PictureStatus status =
-            compare(pictureEngine->userPictureLastModifiedUtcMillisByUserId(pictureUserId),
-                    m_request.userPictureLastModifiedUtcMillis());
-        return answer(status, pictureUserId,
-                      status == PictureStatus::CreatedOrUpdated
-                          ? pictureEngine->findUserPictureByUserId(pictureUserId)
-                          : UserPicture());
+        const auto [status, picture] =
+            findNews(pictureEngine->userPictureLastModifiedUtcMillisByUserId(pictureUserId),
+                     m_request.userPictureLastModifiedUtcMillis(),
+                     [&] { return pictureEngine->findUserPictureByUserId(pictureUserId); });
+        return answer(status, pictureUserId, picture);
     }
 };
 
@@ -71,6 +82,8 @@ class SetRoomPictureRequestHandler : public Handler<SetRoomPictureRequest, SetRo
         const qint64 roomId = m_request.roomId();
         if (engine()->roomEngine()->findRoomByRoomId(roomId).isNull())
             return failure(EngineError::msgRoomNotFoundByRoomId(roomId));
+        if (isTooLarge(m_request.roomPictureData()))
+            return failure(u"The picture is too large."_s);
         RoomPictureEngine* pictureEngine = engine()->roomPictureEngine();
         if (m_request.roomPictureData().isEmpty())
             pictureEngine->deleteRoomPictureByRoomId(roomId);
@@ -86,6 +99,8 @@ class SetUserPictureRequestHandler : public Handler<SetUserPictureRequest, SetUs
         const qint64 pictureUserId = m_request.userId();
         if (engine()->userEngine()->findUserByUserId(pictureUserId).isNull())
             return failure(EngineError::msgUserNotFoundByUserId(pictureUserId));
+        if (isTooLarge(m_request.userPictureData()))
+            return failure(u"The picture is too large."_s);
         UserPictureEngine* pictureEngine = engine()->userPictureEngine();
         if (m_request.userPictureData().isEmpty())
             pictureEngine->deleteUserPictureByUserId(pictureUserId);
