@@ -16,6 +16,7 @@
 #include "UserSession.h"
 #include "UserSessionExpirer.h"
 #include "UserSessionPool.h"
+#include "WrongPasswords.h"
 #include "user_registration/EmailAddressVerificationDataPool.h"
 #include "user_registration/RegistrationLimits.h"
 
@@ -74,6 +75,7 @@ NetworkMessageProcessor::NetworkMessageProcessor(HalcorServer* server, QObject* 
                .codeMailQueue = new TurnQueue(20, this),
                .verificationDataPool = new EmailAddressVerificationDataPool(this),
                .registrationLimits = new RegistrationLimits(this),
+               .wrongPasswords = new WrongPasswords(this),
                // The application's common pool may be busy for minutes with the checksums of large files.
                .threadPool = new QThreadPool(this)},
       m_statistician(new NetworkMessageStatistician(u"[TCP] NetworkMessageStatistician"_s, this)) {}

@@ -29,9 +29,9 @@ UserSession* RequestHandler::findRequesterSession() const {
     return server()->userSessionPool()->findUserSessionByUserSessionId(m_origin.userSessionId);
 }
 
-NetworkId RequestHandler::requesterNetwork() const {
+QHostAddress RequestHandler::requesterAddress() const {
     const TcpConnection* connection = findRequesterConnection();
-    return networkIdOf(connection ? connection->peerAddress() : QHostAddress());
+    return connection ? connection->peerAddress() : QHostAddress();
 }
 
 void RequestHandler::sendToRequester(const NetworkMessage& message) const {

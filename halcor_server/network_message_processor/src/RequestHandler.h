@@ -22,6 +22,7 @@ namespace network_message_processor_impl {
 class EmailAddressVerificationDataPool;
 class RegistrationLimits;
 class TurnQueue;
+class WrongPasswords;
 } // namespace network_message_processor_impl
 
 // Serves one request: it is made for it, answers it once and deletes itself.
@@ -42,6 +43,7 @@ public:
         network_message_processor_impl::TurnQueue* codeMailQueue = nullptr;
         network_message_processor_impl::EmailAddressVerificationDataPool* verificationDataPool = nullptr;
         network_message_processor_impl::RegistrationLimits* registrationLimits = nullptr;
+        network_message_processor_impl::WrongPasswords* wrongPasswords = nullptr;
         QThreadPool* threadPool = nullptr;
 
         QByteArray connectionId = {}; // empty when the request came by other means than a client's connection
@@ -70,7 +72,8 @@ protected:
     // Null when it is gone, or was never there. Ask again after every wait.
     TcpConnection* findRequesterConnection() const;
     UserSession* findRequesterSession() const;
-    NetworkId requesterNetwork() const;
+    QHostAddress requesterAddress() const;
+    NetworkId requesterNetwork() const { return networkIdOf(requesterAddress()); }
     // Events that are for the requester alone.
     void sendToRequester(const NetworkMessage& message) const;
 

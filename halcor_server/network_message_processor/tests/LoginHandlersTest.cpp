@@ -21,6 +21,8 @@
 #include "room/CreatePublicRoomRequest.h"
 #include "user/UsersByUserIdsRequest.h"
 #include "user/UsersByUserIdsResponse.h"
+#include "user/update/SetUserPasswordRequest.h"
+#include "user/update/SetUserPasswordResponse.h"
 #include "voip/SetVoIPDeviceTokenRequest.h"
 
 #include <QCryptographicHash>
@@ -105,6 +107,39 @@ private Q_SLOTS:
         QCOMPARE(response.userSessionId().isEmpty(), !isAccepted);
         QCOMPARE(server->userSessionPool()->userSessionCount(), isAccepted ? 1 : 0);
         QCOMPARE(client.connection()->userSessionId(), response.userSessionId());
+    }
+
+    void answersOnlySoManyGuesses() {
+        LogCapture log;
+        HandlerFixture server;
+        addUser(server, u"ann"_s, u"secret"_s);
+        ClientFixture client(server.get());
+        const auto requestOf = [](const QString& password) {
+            return LoginRequest(1, u"ann"_s, password, ClientType::Windows, QString(), false);
+        };
+        const auto tryPassword = [&](const QString& password) {
+            return client.ask<LoginResponse>(requestOf(password)).status().value();
+        };
+        // Her phone has not heard of the new password.
+        for (int i = 0; i < 200; ++i)
+            QCOMPARE(tryPassword(u"old"_s), LoginResponseStatus::InvalidPasswordError);
+        QCOMPARE(tryPassword(u"secret"_s), LoginResponseStatus::Success);
+
+        int guessCount = 0;
+        while (guessCount < 1000 &&
+               tryPassword(QString::number(guessCount)) == LoginResponseStatus::InvalidPasswordError)
+            ++guessCount;
+        QVERIFY(guessCount >= 99 && guessCount < 1000);
+        QCOMPARE(tryPassword(u"secret"_s), LoginResponseStatus::UnknownError);
+        QCOMPARE(client.ask<SetUserPasswordResponse>(SetUserPasswordRequest(1, 1, u"secret"_s, u"mine"_s))
+                     .error()
+                     .errorText(),
+                 u"Too many wrong passwords were tried. Please try again later."_s);
+        QCOMPARE(log.take().filter(u"passwords"_s),
+                 QStringList{u"Too many wrong passwords for \"ann\" from \"127.0.0.1\""_s});
+        // Without a connection it comes from elsewhere.
+        QCOMPARE(server.askStateless<LoginResponse>(requestOf(u"secret"_s)).status().value(),
+                 LoginResponseStatus::Success);
     }
 
     void servesAClientFromLoginToLogout() {

@@ -23,6 +23,11 @@ public:
         return true;
     }
 
+    // Whether take() would be false.
+    bool isUsedUp(const Key& key) const {
+        return m_fullAgainAt.value(key) + m_interval - Clock::now() > m_fullSpan;
+    }
+
 private:
     using Clock = std::chrono::steady_clock;
 

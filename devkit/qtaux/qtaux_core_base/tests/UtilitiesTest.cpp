@@ -173,8 +173,9 @@ private Q_SLOTS:
     void anAllowanceIsUsedUpAndComesBack() {
         using namespace std::chrono_literals;
         Allowance<int> allowance(3, 1h);
-        QVERIFY(allowance.take(1) && allowance.take(1) && allowance.take(1) && !allowance.take(1));
-        QVERIFY(allowance.take(2));
+        QVERIFY(allowance.take(1) && allowance.take(1) && !allowance.isUsedUp(1));
+        QVERIFY(allowance.take(1) && allowance.isUsedUp(1) && !allowance.take(1));
+        QVERIFY(!allowance.isUsedUp(2) && allowance.take(2));
 
         Allowance<int> shortOne(2, 20ms);
         QVERIFY(shortOne.take(1) && shortOne.take(1));

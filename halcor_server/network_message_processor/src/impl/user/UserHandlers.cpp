@@ -7,6 +7,7 @@
 #include "RequestHandlerFactory.h"
 #include "ServerPropertyEngine.h"
 #include "UserEngine.h"
+#include "WrongPasswords.h"
 #include "permissions/SetPersonalGlobalPermissionsRequest.h"
 #include "user/create/CreateUserRequest.h"
 #include "user/create/CreateUserResponse.h"
@@ -105,10 +106,23 @@ class SetUserPasswordRequestHandler
         const User requester = engine()->userEngine()->findUserByUserId(userId());
         if (requester.isNull())
             return EngineError::msgUserNotFoundByUserId(userId());
-        if (!requester.isAdmin() && User::passwordHash(m_request.currentPassword()) != user->passwordHash())
-            return u"Provided current password and real current password do not match."_s;
+        if (!requester.isAdmin()) {
+            if (const QString error = findCurrentPasswordError(*user); !error.isEmpty())
+                return error;
+        }
         setPassword(m_request.newPassword(), false, user);
         return findPasswordError(m_request.newPassword());
+    }
+
+    // Whoever finds a client unattended has its session, and not the password.
+    QString findCurrentPasswordError(const User& user) const {
+        const QHostAddress address = requesterAddress();
+        if (origin().wrongPasswords->areTooMany(user, address))
+            return u"Too many wrong passwords were tried. Please try again later."_s;
+        if (User::passwordHash(m_request.currentPassword()) == user.passwordHash())
+            return QString();
+        origin().wrongPasswords->add(user, address, m_request.currentPassword());
+        return u"Provided current password and real current password do not match."_s;
     }
 };
 

@@ -10,6 +10,7 @@
 #include "UserEngine.h"
 #include "UserSession.h"
 #include "UserSessionUtil.h"
+#include "WrongPasswords.h"
 #include "handshake_login_logout/LoginRequest.h"
 
 using namespace client_server_protocol;
@@ -23,7 +24,7 @@ class LoginRequestHandler : public AsynchronousHandler<LoginRequest, LoginRespon
         if (isDirectoryAsked())
             loginViaDirectoryServer();
         else
-            onLoginDone(LoginViaLocalDatabaseRoutine::login(m_request, server()));
+            onLoginDone(loginViaLocalDatabase());
     }
 
     // The directory knows the passwords of those who come from it, and may know who is still unknown here.
@@ -32,6 +33,19 @@ class LoginRequestHandler : public AsynchronousHandler<LoginRequest, LoginRespon
             return false;
         const User user = engine()->userEngine()->findUserByUserName(m_request.userName());
         return user.isNull() || user.properties().isUserFromDirectoryServer();
+    }
+
+    LoginViaLocalDatabaseRoutine::Result loginViaLocalDatabase() const {
+        const User user = engine()->userEngine()->findUserByUserName(m_request.userName());
+        const QHostAddress address = requesterAddress();
+        if (origin().wrongPasswords->areTooMany(user, address))
+            return LoginViaLocalDatabaseRoutine::refuse(m_request, LoginResponseStatus::UnknownError,
+                                                        server());
+        const LoginViaLocalDatabaseRoutine::Result result =
+            LoginViaLocalDatabaseRoutine::login(m_request, server());
+        if (result.response.status() == LoginResponseStatus::InvalidPasswordError)
+            origin().wrongPasswords->add(user, address, m_request.password());
+        return result;
     }
 
     void loginViaDirectoryServer() {
