@@ -1,5 +1,8 @@
 #include "CommandLine.h"
 
+#include "PasswordInputValidator.h"
+#include "UserNameInputValidator.h"
+
 #include <QCommandLineParser>
 #include <QStandardPaths>
 
@@ -34,6 +37,11 @@ bool readLogLevel(const QString& name, LogSeverity* level) {
         return true;
     }
     return false;
+}
+
+QString accountRequirements() {
+    return UserNameInputValidator(nullptr).requirements() + u'\n' +
+           PasswordInputValidator(PasswordInputValidator::Full, nullptr).requirements() + u'\n';
 }
 
 } // namespace
@@ -84,7 +92,7 @@ CommandLine CommandLine::parse(const QStringList& arguments) {
     CommandLine result;
     if (parser.isSet(help) || parser.isSet(version)) {
         result.action = Action::PrintText;
-        result.text = parser.isSet(help) ? parser.helpText()
+        result.text = parser.isSet(help) ? parser.helpText() + u'\n' + accountRequirements()
                                          : QCoreApplication::applicationName() + u' ' +
                                                QCoreApplication::applicationVersion() + u'\n';
         return result;

@@ -13,6 +13,7 @@
 #include "TerminationSignalWatcher.h"
 #include "User.h"
 #include "UserEngine.h"
+#include "Version.h"
 
 #include <QDir>
 #include <QTcpSocket>
@@ -96,7 +97,7 @@ HalcorServerApp::HalcorServerApp(int& argc, char** argv, const HalcorServerConfi
     new EventLoopFreezeLogger(this);
     setOrganizationName(u"Halcor"_s);
     setApplicationName(u"halcor_server"_s);
-    setApplicationVersion(u"1.0.0"_s);
+    setApplicationVersion(Version(1, 0, 0, 1).toMajorMinorPatchBuildString());
 }
 
 int HalcorServerApp::run() {

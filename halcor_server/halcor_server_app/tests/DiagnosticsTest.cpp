@@ -65,7 +65,7 @@ private Q_SLOTS:
         QVERIFY(health.totalCpuUsageInPercents() > 0 && health.totalCpuUsageInPercents() <= 100);
         QVERIFY(health.cpuUsageByCurrentProcessInPercents() > 0);
 
-        QCOMPARE(response.halcorServerVersion(), u"1.0.0"_s);
+        QCOMPARE(response.halcorServerVersion(), u"1.0.0.1"_s);
         QCOMPARE(response.halcorServerMinProtocolVersion(), 21);
         QCOMPARE(response.halcorServerMaxProtocolVersion(), 21);
         QVERIFY(response.halcorServerUptimeInMillis() > 0);

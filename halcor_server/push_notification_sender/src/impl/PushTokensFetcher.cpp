@@ -19,8 +19,7 @@ namespace push_notification_sender_impl {
 void PushTokensFetcher::startAndDeleteLater(const QUrl& pushTokenServerUrl) {
     QUrl url = pushTokenServerUrl;
     url.setPath(u"/pushtoken/api/v1/push_tokens"_s);
-    // The service wants four numbers; the last one counts the builds of a release.
-    url.setQuery(QUrlQuery{{u"halcor-version"_s, QCoreApplication::applicationVersion() + ".1"_L1}});
+    url.setQuery(QUrlQuery{{u"halcor-version"_s, QCoreApplication::applicationVersion()}});
 
     QNetworkReply* reply = (new QNetworkAccessManager(this))->get(QNetworkRequest(url));
     connect(reply, &QNetworkReply::finished, this, [this, reply] { onTokensReplyFinished(reply); });
