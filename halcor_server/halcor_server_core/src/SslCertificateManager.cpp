@@ -7,9 +7,25 @@
 #include "ServerPropertyEngine.h"
 #include "SslCertificateFactory.h"
 
+#include <QDateTime>
 #include <QDebug>
 
 using namespace Qt::StringLiterals;
+
+namespace {
+
+// Clients may know the certificate by its key, so the server never replaces it by itself.
+void tellOfExpiry(const QSslCertificate& certificate) {
+    constexpr int DaysBefore = 90; // a server may run for so long without another start
+    const QDateTime expiryDate = certificate.expiryDate();
+    if (expiryDate < QDateTime::currentDateTime().addDays(DaysBefore))
+        qCritical().noquote() << "The certificate that the server has made for itself is valid until"
+                              << expiryDate.date().toString(Qt::ISODate) +
+                                     "; after that, clients may refuse it."_L1
+                              << "Start the server with --ssl-certificate and --ssl-private-key.";
+}
+
+} // namespace
 
 SslCertificateManager::SslCertificateManager(const SslArgs& sslArgs, Engine* engine, QObject* parent)
     : QObject(parent), m_sslArgs(sslArgs), m_engine(engine) {
@@ -69,6 +85,7 @@ SslCertificate SslCertificateManager::getOrCreateSelfSignedSslCertificate() {
         return recreateSelfSignedSslCertificate();
     }
     qInfo() << "The saved self-signed SSL certificate successfully read from local storage.";
+    tellOfExpiry(certificates.first());
     return SslCertificate(certificates.first(), privateKey);
 }
 

@@ -31,6 +31,32 @@ private Q_SLOTS:
         QVERIFY(!third.privateKey.isNull() && third.privateKey != first.privateKey);
     }
 
+    void tellsThatItsOwnHasExpired() {
+        const QByteArray expired = "-----BEGIN CERTIFICATE-----\n"
+                                   "MIH+MIGmAgEBMAoGCCqGSM49BAMCMAwxCjAIBgNVBAMMAXgwHhcNMTcwMTAxMDAw\n"
+                                   "MDAwWhcNMjAwMTAxMDAwMDAwWjAMMQowCAYDVQQDDAF4MFkwEwYHKoZIzj0CAQYI\n"
+                                   "KoZIzj0DAQcDQgAElHmM/kMon3xVihYNjzEARPWfDjdHNVtbcwkWIGvFyc6CDdpx\n"
+                                   "0xGtmOXAQNI1onnWhUzK10L6QcKCDyySLzqGBTAKBggqhkjOPQQDAgNHADBEAiBQ\n"
+                                   "b5YgKDxRixvGeoIz58xqCkCFTZNmNR/CIdpnUtiULgIgTI0hAmr0F3MIXv8yuXYM\n"
+                                   "QnbLxOMBS88vrm51YHTqHcI=\n"
+                                   "-----END CERTIFICATE-----\n"_ba;
+        LogCapture log;
+        const EngineFixture engine;
+        const SslCertificate own = SslCertificateManager({}, engine.get(), nullptr).sslCertificate();
+        const auto complaintsAbout = [&](const QByteArray& certificate) {
+            engine->serverPropertyEngine()->setSelfSignedSslCertificateOptions(
+                SelfSignedSslCertificateOptions(certificate, own.privateKey.toPem()));
+            log.take();
+            const SslCertificateManager manager({}, engine.get(), nullptr);
+            return manager.sslCertificate().certificate.toPem() == certificate
+                       ? log.take().filter(u"valid until"_s)
+                       : QStringList{u"other certificate"_s};
+        };
+        QCOMPARE(complaintsAbout(own.certificate.toPem()), QStringList());
+        QCOMPARE(complaintsAbout(expired).size(), 1);
+        QVERIFY(complaintsAbout(expired).first().contains(u"2020-01-01"_s));
+    }
+
     void followsTheFilesAndDoesWithoutThem() {
         LogCapture log;
         const EngineFixture engine;
