@@ -176,12 +176,13 @@ int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {
     const auto close = [](QTcpSocket* socket) { socket->deleteLater(); };
     connect(&server, &HalcorServer::newHttpConnection, &server, close);
     connect(&server, &HalcorServer::newWebSocketConnection, &server, close);
-    server.restartTcpUdpListeners();
+    const bool isListening = server.restartTcpUdpListeners();
     if (config.isCloudModeEnabled && commandLine.idleTimeoutInSec > 0)
         new HalcorServerIdleDetector(commandLine.idleTimeoutInSec, server.tcpConnectionPool(), &server);
 
     // A mistyped storage directory is a new and empty one.
-    qInfo().noquote() << "Listening on" << server.currentlyListeningHostPort().toHostPortString()
-                      << "with the data in" << storageDirectory;
+    if (isListening)
+        qInfo().noquote() << "Listening on" << server.currentlyListeningHostPort().toHostPortString()
+                          << "with the data in" << storageDirectory;
     return exec();
 }

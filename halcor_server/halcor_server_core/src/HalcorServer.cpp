@@ -72,7 +72,7 @@ HostPort HalcorServer::currentlyListeningHostPort() const {
                          : HostPort();
 }
 
-void HalcorServer::restartTcpUdpListeners() {
+bool HalcorServer::restartTcpUdpListeners() {
     const HostPort hostPort = m_tcpListener ? currentlyListeningHostPort() : m_config.listenHostPort;
     delete std::exchange(m_tcpListener, nullptr);
 
@@ -82,7 +82,7 @@ void HalcorServer::restartTcpUdpListeners() {
             &TcpConnectionPool::createConnection);
     connect(m_tcpListener, &TcpListener::newHttpConnection, this, &HalcorServer::newHttpConnection);
     connect(m_tcpListener, &TcpListener::newWebSocketConnection, this, &HalcorServer::newWebSocketConnection);
-    m_udpDatagramProcessor->restartUdpListener(HostPort(hostPort.host(), m_tcpListener->serverPort()));
+    return m_udpDatagramProcessor->restartUdpListener(HostPort(hostPort.host(), m_tcpListener->serverPort()));
 }
 
 void HalcorServer::onUserSessionUdpCryptKeyChanged(UserSession* userSession) {

@@ -46,8 +46,9 @@ public:
 
     // Null while there is no listener.
     HostPort currentlyListeningHostPort() const;
-    // Keeps the port that the server listens on, also one that the operating system chose.
-    void restartTcpUdpListeners();
+    // Keeps the port that the server listens on, also one that the operating system chose. False when the
+    // application is about to end, because datagrams cannot come in there.
+    bool restartTcpUdpListeners();
 
 Q_SIGNALS:
     // The message lives as long as the call.

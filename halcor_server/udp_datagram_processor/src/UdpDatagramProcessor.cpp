@@ -13,9 +13,11 @@ UdpDatagramProcessor::UdpDatagramProcessor(QObject* parent)
       m_thread(u"udp_datagram_processor_impl::UdpDatagramProcessorThread"_s, m_impl) {}
 
 // Waiting costs the main thread one turn of the relay, and tells whoever comes next that the port is open.
-void UdpDatagramProcessor::restartUdpListener(const HostPort& hostPort) {
+bool UdpDatagramProcessor::restartUdpListener(const HostPort& hostPort) {
+    bool isBound = false;
     QMetaObject::invokeMethod(
-        m_impl, [&] { m_impl->restartUdpListener(hostPort); }, Qt::BlockingQueuedConnection);
+        m_impl, [&] { return m_impl->restartUdpListener(hostPort); }, Qt::BlockingQueuedConnection, &isBound);
+    return isBound;
 }
 
 void UdpDatagramProcessor::onUserSessionCreated(qint64 userId, const QByteArray& userSessionId,

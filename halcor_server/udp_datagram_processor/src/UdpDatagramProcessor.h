@@ -19,8 +19,9 @@ class UdpDatagramProcessor : public QObject {
 public:
     explicit UdpDatagramProcessor(QObject* parent);
 
-    // Returns when datagrams can come in; ends the application with exit code 1 when they cannot.
-    void restartUdpListener(const HostPort& hostPort);
+    // Returns when datagrams can come in; when they cannot, it gives false and ends the application with exit
+    // code 1.
+    bool restartUdpListener(const HostPort& hostPort);
 
     void onUserSessionCreated(qint64 userId, const QByteArray& userSessionId,
                               const QByteArray& userSessionIdHash);

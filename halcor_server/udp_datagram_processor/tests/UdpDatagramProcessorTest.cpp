@@ -283,7 +283,7 @@ private Q_SLOTS:
         UdpDatagramProcessor processor(nullptr);
         for (const HostPort& hostPort :
              {HostPort(u"127.0.0.1"_s, owner.localPort()), HostPort(u"no address"_s, 1)}) {
-            processor.restartUdpListener(hostPort);
+            QVERIFY(!processor.restartUdpListener(hostPort));
             QCOMPARE(QCoreApplication::exec(), 1);
             QCOMPARE(log.take(),
                      QStringList{u"Failed to bind UDP socket to: \"%1\""_s.arg(hostPort.toHostPortString())});

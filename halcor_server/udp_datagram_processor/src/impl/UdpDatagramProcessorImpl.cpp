@@ -45,14 +45,15 @@ UdpDatagramProcessorImpl::UdpDatagramProcessorImpl()
     connect(m_socket, &UdpSocket::readyRead, this, &UdpDatagramProcessorImpl::onReadyRead);
 }
 
-void UdpDatagramProcessorImpl::restartUdpListener(const HostPort& hostPort) {
+bool UdpDatagramProcessorImpl::restartUdpListener(const HostPort& hostPort) {
     if (m_socket->bind(ListenAddress::fromHost(hostPort.host()), hostPort.port())) {
         qDebug().noquote() << "Successfully bound to" << hostPort.toHostPortString() + '.'_L1
                            << "Waiting for incoming datagrams.";
-        return;
+        return true;
     }
     qCritical() << "Failed to bind UDP socket to:" << hostPort.toHostPortString();
     QMetaObject::invokeMethod(qApp, [] { QCoreApplication::exit(1); });
+    return false;
 }
 
 void UdpDatagramProcessorImpl::onUserSessionCreated(qint64 userId, const QByteArray& userSessionId,

@@ -27,7 +27,7 @@ class UdpDatagramProcessorImpl : public QObject {
 public:
     UdpDatagramProcessorImpl();
 
-    void restartUdpListener(const HostPort& hostPort);
+    bool restartUdpListener(const HostPort& hostPort);
 
     void onUserSessionCreated(qint64 userId, const QByteArray& userSessionId,
                               const QByteArray& userSessionIdHash);
