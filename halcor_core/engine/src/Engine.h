@@ -45,8 +45,8 @@ public:
 
     virtual const QString& databaseFilePathName() const = 0;
     virtual void clearStorageCache() const = 0;
-    // For a change in many steps: it is stored as a whole, or not at all when the function throws. After a
-    // failure of the disk this returns once nothing of it can be lost any more.
+    // For a change in many steps: it is stored as a whole, or this throws and nothing of it is. Once it
+    // returns, no failure of the disk can take the change back. That costs a commit of its own.
     virtual void storeTogether(const std::function<void()>& change) = 0;
 
 Q_SIGNALS:

@@ -48,7 +48,7 @@ public:
     // Commits what has been written, when the database has lately lost something and may do so again.
     // True when it did: nothing written so far can be lost any more.
     virtual bool commitWhileInDoubt() { return false; }
-    // Stores all changes that the function makes, or none when it throws. In such a time they are committed
-    // when this returns, and not before.
+    // Stores all changes that the function makes, or throws and stores none. They are committed when this
+    // returns, and not before.
     virtual void storeTogether(const std::function<void()>& change) = 0;
 };

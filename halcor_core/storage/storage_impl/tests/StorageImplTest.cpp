@@ -167,7 +167,7 @@ private Q_SLOTS:
         QCOMPARE(needs.lostTransactionCount(), 1); // for the caches
         QCOMPARE(rowCount(&database, u"T"_s), 1);
 
-        // After a failure it is committed at its end, and not by halves.
+        // It is committed at its end, and not by halves.
         needs.storeTogether([&] {
             needs.exec("INSERT INTO T VALUES (?)", 3);
             QVERIFY(!needs.commitWhileInDoubt());
@@ -181,6 +181,24 @@ private Q_SLOTS:
             needs.exec("INSERT INTO T VALUES (?)", 5);
         }));
         QCOMPARE(rowCount(&database, u"T"_s), 2);
+    }
+
+    void refusedCommitTakesBackWhatWasStoredTogether() {
+        SQLiteDatabase database(u":memory:"_s);
+        DaoImplNeeds needs(&database);
+        needs.execSqlQuery(u"PRAGMA foreign_keys = ON; CREATE TABLE P (A INTEGER PRIMARY KEY); "
+                           "CREATE TABLE T (A REFERENCES P (A) DEFERRABLE INITIALLY DEFERRED)"_s);
+        const LogCapture log;
+        needs.exec("INSERT INTO P VALUES (?)", 1);
+        QVERIFY_THROWS_EXCEPTION(DataLayerException, needs.storeTogether([&] {
+            needs.exec("INSERT INTO P VALUES (?)", 2);
+            needs.exec("INSERT INTO T VALUES (?)", 3);
+        }));
+        QCOMPARE(needs.lostTransactionCount(), 1); // for the caches
+        needs.storeTogether([&] { needs.exec("INSERT INTO T VALUES (?)", 1); });
+        QVERIFY(!database.isInTransaction());
+        QCOMPARE(rowCount(&database, u"P"_s), 1);
+        QCOMPARE(rowCount(&database, u"T"_s), 1);
     }
 
     void localDataItems() {

@@ -63,7 +63,8 @@ void TransactionAutomator::storeTogether(const std::function<void()>& change) {
     m_database->exec(u"SAVEPOINT TOGETHER"_s);
     try {
         change();
-        m_database->exec(u"RELEASE TOGETHER"_s);
+        ensureTransaction();      // throws when somebody within has caught a loss
+        forceCommitTransaction(); // ends the savepoint, too
     } catch (...) {
         noticeRollback();
         if (m_isOpen) { // SQLite has taken back no more than the statement that failed.
@@ -72,8 +73,6 @@ void TransactionAutomator::storeTogether(const std::function<void()>& change) {
         }
         throw;
     }
-    if (m_doubt)
-        forceCommitTransaction();
 }
 
 void TransactionAutomator::commitTransaction() {

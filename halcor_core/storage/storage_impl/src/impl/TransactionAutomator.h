@@ -35,8 +35,7 @@ public:
     // Commits now, for a minute after the database has failed to. False when there was no need to, or when so
     // many came at once, and succeeded, that they have to wait for the end of the turn.
     bool commitWhileInDoubt();
-    // Keeps the changes that the function makes, or none when it throws. While there is doubt, they are
-    // committed when this returns.
+    // Commits the changes that the function makes, or keeps none and throws.
     void storeTogether(const std::function<void()>& change);
 
 private:
