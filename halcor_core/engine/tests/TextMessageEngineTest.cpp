@@ -1,9 +1,11 @@
 #include "TextMessageEngine.h"
 #include "ContentEventLog.h"
+#include "DataLayerException.h"
 #include "DiscussionChart.h"
 #include "EngineFixture.h"
 #include "EntityIdRange.h"
 #include "EntityIdToLastModifiedMap.h"
+#include "FullDiskFixture.h"
 #include "LogCapture.h"
 #include "RoomType.h"
 #include "TestRegistry.h"
@@ -139,6 +141,22 @@ private Q_SLOTS:
         m_messages->deleteTextMessageByTextMessageId(3);
         QCOMPARE(m_events->take(),
                  QStringList({u"2:text deleted"_s, u"4:text deleted"_s, u"3:text deleted"_s}));
+    }
+
+    void refusedDeletionTakesNothingAway() {
+        EngineFixture engine(EngineFixture::InFile);
+        const qint64 ann = engine.addUser(u"ann"_s);
+        const qint64 room = engine.addRoom(RoomType::Public, {ann});
+        const qint64 top = engine.addTextMessage(ann, room);
+        engine.addTextMessage(ann, room, top);
+        engine.addAttachment(top);
+        const FullDiskFixture disk(engine, {u"ATTACHMENT"_s});
+        const LogCapture log;
+        for (int i = 0; i < 2; ++i) { // the second time the database is known to fail
+            QVERIFY_THROWS_EXCEPTION(DataLayerException,
+                                     engine->textMessageEngine()->deleteTextMessageByTextMessageId(top));
+            QCOMPARE(engine->textMessageEngine()->textMessageCount(), 2);
+        }
     }
 
     void deletesByAuthorRoomAndRange() {

@@ -117,8 +117,18 @@ void TextMessageEngineImpl::deleteTextMessageByTextMessageId(qint64 textMessageI
     const TextMessage textMessage = findExpectedTextMessage(textMessageId);
     if (textMessage.isNull())
         return;
-    for (const qint64 id : textMessageIdWithCommentsBefore(textMessage))
-        deleteTextMessageWithAttachments(id);
+    const QList<qint64> textMessageIds = textMessageIdWithCommentsBefore(textMessage);
+    const auto deleteAll = [&] {
+        for (const qint64 id : textMessageIds)
+            deleteTextMessageWithAttachments(id);
+    };
+    const bool isAlone =
+        textMessageIds.size() == 1 &&
+        m_storage->attachmentDao()->selectAttachmentsByTextMessageId(textMessageId).isEmpty();
+    if (isAlone)
+        deleteAll(); // nothing to be torn apart, and a commit of its own would take longer
+    else
+        m_engine->storeTogether(deleteAll);
 }
 
 // The chart is let go here, before anything is deleted: as long as somebody else
