@@ -262,8 +262,8 @@ private Q_SLOTS:
             client->setReadBufferSize(1);
             connection->sendToClient(event);
         }
-        QTest::qWait(300);
-        QVERIFY(TcpConnectionPool::memorySize() >= size);
+        QTRY_VERIFY(TcpConnectionPool::memorySize() >= size);
+        QTest::qWait(300); // for the other three
         QVERIFY(TcpConnectionPool::memorySize() < 2 * size);
 
         // A frame that does not come to its end.
