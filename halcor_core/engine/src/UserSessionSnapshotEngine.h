@@ -12,7 +12,8 @@ public:
     virtual QList<UserSessionSnapshot> allUserSessionSnapshots() const = 0;
     // Removes what it returns.
     virtual QList<UserSessionSnapshot> takeAllUserSessionSnapshots() = 0;
-    // Replaces everything stored; snapshots of users who no longer exist are left out.
+    // Makes these the stored ones, and writes only what differs; snapshots of users who no longer exist are
+    // left out.
     virtual void syncUserSessionSnapshots(const QList<UserSessionSnapshot>& userSessionSnapshots) = 0;
     virtual void setUserSessionSnapshot(const UserSessionSnapshot& userSessionSnapshot) = 0;
     virtual void deleteUserSessionSnapshotByUserSessionId(const QByteArray& userSessionId) = 0;

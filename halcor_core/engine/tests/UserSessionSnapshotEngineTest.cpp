@@ -1,5 +1,7 @@
 #include "UserSessionSnapshotEngine.h"
+#include "DataLayerException.h"
 #include "EngineFixture.h"
+#include "FullDiskFixture.h"
 #include "TestRegistry.h"
 #include "UserSessionSnapshot.h"
 
@@ -25,6 +27,37 @@ private Q_SLOTS:
         sessions->setUserSessionSnapshot(session("a", 99));
         QCOMPARE(takeIds(sessions), QList<QByteArray>());
         QVERIFY(engine.takeEvents().isEmpty());
+    }
+
+    // Thousands of phones are compared each minute, and most of them sleep.
+    void writesOnlyWhatDiffers() {
+        EngineFixture engine(EngineFixture::InFile);
+        const qint64 ann = engine.addUser(u"ann"_s);
+        UserSessionSnapshotEngine* sessions = engine->userSessionSnapshotEngine();
+        const auto phone = [ann](const QByteArray& id, qint64 lastUsed) {
+            const UserSessionSnapshotProperties properties(ClientType::iOS, u"token"_s, {}, "key"_ba, true,
+                                                           UserPushNotificationOptions(false, {3}));
+            return UserSessionSnapshot(id, ann, properties, lastUsed);
+        };
+        const auto stored = [sessions] {
+            QList<UserSessionSnapshot> snapshots = sessions->allUserSessionSnapshots();
+            std::ranges::sort(snapshots, {}, &UserSessionSnapshot::userSessionId);
+            return snapshots;
+        };
+        const QList<UserSessionSnapshot> asleep{phone("a", 1), phone("b", 1), phone("c", 1), phone("d", 1)};
+        const QList<UserSessionSnapshot> oneUsedOneGone{phone("a", 1), phone("b", 2), phone("d", 1),
+                                                        phone("e", 2)};
+        const QList<UserSessionSnapshot> allUsed{phone("a", 3), phone("b", 3), phone("d", 3)};
+        sessions->syncUserSessionSnapshots(asleep);
+        {
+            const FullDiskFixture disk(engine, {u"USER_SESSION_SNAPSHOT"_s});
+            sessions->syncUserSessionSnapshots(asleep);
+            QVERIFY_THROWS_EXCEPTION(DataLayerException, sessions->syncUserSessionSnapshots(oneUsedOneGone));
+        }
+        for (const auto& snapshots : {asleep, oneUsedOneGone, allUsed, {}}) {
+            sessions->syncUserSessionSnapshots(snapshots);
+            QCOMPARE(stored(), snapshots);
+        }
     }
 
 private:

@@ -20,6 +20,8 @@ public:
         return m_presenceStatusesWithPushEnabled;
     }
 
+    bool operator==(const UserPushNotificationOptions&) const = default;
+
     QByteArray toByteArray() const;
     // Bytes that cannot be read give the defaults.
     static UserPushNotificationOptions fromByteArray(const QByteArray& bytes);

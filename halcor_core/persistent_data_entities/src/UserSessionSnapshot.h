@@ -17,6 +17,8 @@ public:
     const UserSessionSnapshotProperties& properties() const { return m_properties; }
     qint64 lastAccessedByClientUtcMillis() const { return m_lastAccessedByClientUtcMillis; }
 
+    bool operator==(const UserSessionSnapshot&) const = default;
+
 private:
     QByteArray m_userSessionId;
     qint64 m_userId;

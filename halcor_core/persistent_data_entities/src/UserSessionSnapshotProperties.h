@@ -22,6 +22,8 @@ public:
         return m_userPushNotificationOptions;
     }
 
+    bool operator==(const UserSessionSnapshotProperties&) const = default;
+
     QByteArray toByteArray() const;
     // Bytes that cannot be read give the defaults.
     static UserSessionSnapshotProperties fromByteArray(const QByteArray& bytes);

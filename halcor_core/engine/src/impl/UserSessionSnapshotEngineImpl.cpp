@@ -19,13 +19,33 @@ QList<UserSessionSnapshot> UserSessionSnapshotEngineImpl::takeAllUserSessionSnap
 
 void UserSessionSnapshotEngineImpl::syncUserSessionSnapshots(
     const QList<UserSessionSnapshot>& userSessionSnapshots) {
-    UserSessionSnapshotDao* dao = m_storage->userSessionSnapshotDao();
-    dao->deleteAllUserSessionSnapshots();
     const FlatSet<qint64> userIds = m_storage->userDao()->selectAllUsers().userIds();
-    for (const UserSessionSnapshot& snapshot : userSessionSnapshots) {
-        if (userIds.contains(snapshot.userId()))
-            dao->insertUserSessionSnapshot(snapshot);
+    QList<UserSessionSnapshot> snapshots = userSessionSnapshots;
+    snapshots.removeIf(
+        [&](const UserSessionSnapshot& snapshot) { return !userIds.contains(snapshot.userId()); });
+
+    UserSessionSnapshotDao* dao = m_storage->userSessionSnapshotDao();
+    QHash<QByteArray, UserSessionSnapshot> outdated; // by session id
+    for (const UserSessionSnapshot& stored : dao->allUserSessionSnapshots())
+        outdated.insert(stored.userSessionId(), stored);
+    QList<UserSessionSnapshot> missing;
+    for (const UserSessionSnapshot& snapshot : std::as_const(snapshots)) {
+        const auto stored = outdated.constFind(snapshot.userSessionId());
+        if (stored != outdated.cend() && *stored == snapshot)
+            outdated.erase(stored);
+        else
+            missing.append(snapshot);
     }
+
+    if (outdated.size() > snapshots.size() / 2) { // then it is quicker to replace all
+        dao->deleteAllUserSessionSnapshots();
+        missing = snapshots;
+    } else {
+        for (const UserSessionSnapshot& snapshot : std::as_const(outdated))
+            dao->deleteUserSessionSnapshotByUserSessionId(snapshot.userSessionId());
+    }
+    for (const UserSessionSnapshot& snapshot : std::as_const(missing))
+        dao->insertUserSessionSnapshot(snapshot);
 }
 
 void UserSessionSnapshotEngineImpl::setUserSessionSnapshot(const UserSessionSnapshot& userSessionSnapshot) {
