@@ -3,9 +3,11 @@
 #include "Crowd.h"
 #include "FileTransfer.h"
 #include "GreetingFlood.h"
+#include "GrownServer.h"
 #include "LoadRoom.h"
 #include "PingFlood.h"
 #include "ProtocolClient.h"
+#include "Report.h"
 #include "ServerProcess.h"
 #include "TlsCopy.h"
 #include "VoiceRoom.h"
@@ -17,7 +19,6 @@
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
-#include <QTextStream>
 #include <QtEndian>
 
 #include <ctime>
@@ -37,10 +38,6 @@ void allowOpenFiles(rlim_t count) {
     limit.rlim_cur = count;
     if (setrlimit(RLIMIT_NOFILE, &limit) != 0)
         qFatal("Allow %d open files with ulimit -Hn", int(count));
-}
-
-void print(const QString& job, const QString& measured, const QString& aim) {
-    QTextStream(stdout) << job.leftJustified(62) << measured.leftJustified(24) << aim << '\n';
 }
 
 // Of all threads since the process started.
@@ -296,11 +293,14 @@ int main(int argc, char** argv) {
     const QCoreApplication application(argc, argv);
     if (argc != 2)
         qFatal("Usage: halcor_load_test SERVER_PROGRAM");
-    ServerProcess server(QString::fromLocal8Bit(argv[1]));
+    const QString serverProgram = QString::fromLocal8Bit(argv[1]);
+    print(u"job (a room of %1)"_s.arg(MemberCount), u"measured"_s, u"aim"_s);
+    measureGrownServer(serverProgram);
+
+    ServerProcess server(serverProgram);
     server.startWithAdministrator(); // with the limit that it finds on any machine
     allowOpenFiles(10'000);
 
-    print(u"job (a room of %1)"_s.arg(MemberCount), u"measured"_s, u"aim"_s);
     measureHealthRequests(server);
     Audience audience(server.hostPort(), u"member"_s, MemberCount);
     measureMedian(

@@ -42,6 +42,14 @@ public:
             qFatal("Unexpected answer: %s", qPrintable(response->toString()));
         return *typed;
     }
+    // For what must not be refused.
+    template <class ResponseType>
+    ResponseType askSuccessfully(const client_server_protocol::Request& request) {
+        const auto response = ask<ResponseType>(request);
+        if (response.error().hasError())
+            qFatal("Refused: %s", qPrintable(response.toString()));
+        return response;
+    }
 
     // For messages that have no answer. It leaves with the next question.
     void send(const NetworkMessage& message) { m_connection->send(message); }
@@ -66,13 +74,6 @@ public:
     std::unique_ptr<ProtocolConnection> takeConnection();
 
 private:
-    template <class ResponseType>
-    ResponseType askSuccessfully(const client_server_protocol::Request& request) {
-        const auto response = ask<ResponseType>(request);
-        if (response.error().hasError())
-            qFatal("Refused: %s", qPrintable(response.toString()));
-        return response;
-    }
     // These give the message's place in the list.
     qsizetype waitForResponse(const client_server_protocol::Request& request);
     template <class Condition>
