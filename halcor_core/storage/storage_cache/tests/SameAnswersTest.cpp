@@ -5,6 +5,7 @@
 #include "DataLayerException.h"
 #include "DiscussionChart.h"
 #include "EntityIdToLastModifiedMap.h"
+#include "FileSizeLimit.h"
 #include "IssueChart.h"
 #include "IssueFilter.h"
 #include "LogCapture.h"
@@ -18,10 +19,7 @@
 
 #include <QTemporaryDir>
 
-#include <csignal>
 #include <random>
-
-#include <sys/resource.h>
 
 using namespace Qt::StringLiterals;
 
@@ -303,21 +301,6 @@ void addMembers(const Storage* storage) {
 const Operation& pickWrite(int step, std::mt19937* random) {
     return step % 200 == 0 ? pick(rareWrites, random) : pick(writes, random);
 }
-
-// Works like a disk that is full: every file ends there.
-class FileSizeLimit {
-public:
-    explicit FileSizeLimit(qint64 size) {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &m_oldLimit);
-        const rlimit limit{rlim_t(size), m_oldLimit.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &limit);
-    }
-    ~FileSizeLimit() { setrlimit(RLIMIT_FSIZE, &m_oldLimit); }
-
-private:
-    rlimit m_oldLimit;
-};
 
 } // namespace
 

@@ -61,6 +61,21 @@ private:
     const bool m_hasWriteAheadLog = wantsWriteAheadLog();
 };
 
+// What many clients ask at once about whole rooms and all pictures is answered from these alone: in the
+// tables it stands between texts and images. A full disk doesn't keep the server from starting without them.
+void createSummaryIndexes(DaoImplNeeds* needs) {
+    try {
+        needs->execSqlQuery(
+            u"CREATE INDEX IF NOT EXISTS IDX_USER_PICTURE_SUMMARY ON USER_PICTURE(LAST_MODIFIED_UTC_MILLIS);"
+            "CREATE INDEX IF NOT EXISTS IDX_ROOM_PICTURE_SUMMARY ON ROOM_PICTURE(LAST_MODIFIED_UTC_MILLIS);"
+            "CREATE INDEX IF NOT EXISTS IDX_TEXT_MESSAGE_SUMMARY ON TEXT_MESSAGE(ROOM_ID, TEXT_MESSAGE_ID, "
+            "PARENT_TEXT_MESSAGE_ID, USER_ID, CREATED_UTC_MILLIS, LAST_MODIFIED_UTC_MILLIS)"_s);
+    } catch (const DataLayerException& exception) {
+        qCritical() << "Returning clients wait longer until a later start makes these indexes:"
+                    << exception.toString();
+    }
+}
+
 } // namespace
 
 // Built from top to bottom, which also creates the tables in this order: a table
@@ -88,6 +103,7 @@ StorageImpl::StorageImpl(const QString& databaseFilePathName, QObject* parent)
     : Storage(parent), m_databaseFilePathName(databaseFilePathName) {
     prepareFolder(databaseFilePathName);
     m_database = std::make_unique<Database>(databaseFilePathName);
+    createSummaryIndexes(&m_database->needs);
 }
 
 StorageImpl::~StorageImpl() = default;

@@ -2,6 +2,7 @@
 #include "DaoImplNeeds.h"
 #include "DataLayerException.h"
 #include "EntityType.h"
+#include "FileSizeLimit.h"
 #include "LocalDataItem.h"
 #include "LocalDataItemDaoImpl.h"
 #include "LogCapture.h"
@@ -61,6 +62,31 @@ private Q_SLOTS:
         const StorageImpl storage(path, nullptr);
         QCOMPARE(storage.localDataItemDao()->nextLocalDataItemId(), 3);
         QCOMPARE(storage.databaseFilePathName(), path);
+    }
+
+    void startsOnAFullDiskWithoutTheNewIndexes() {
+        const QTemporaryDir folder;
+        const QString path = folder.filePath(u"test.db"_s);
+        const QString newIndexes = u"sqlite_master WHERE type = 'index' AND name LIKE '%_SUMMARY'"_s;
+        const auto start = [&path] {
+            return StorageImpl(path, nullptr).textMessageDao()->textMessageCount();
+        };
+        start();
+        {
+            SQLiteDatabase database(path);
+            QCOMPARE(rowCount(&database, newIndexes), 3);
+            database.exec(u"DROP INDEX IDX_USER_PICTURE_SUMMARY; DROP INDEX IDX_ROOM_PICTURE_SUMMARY; "
+                          "DROP INDEX IDX_TEXT_MESSAGE_SUMMARY; VACUUM"_s);
+        }
+        {
+            const FileSizeLimit limit(QFileInfo(path).size());
+            LogCapture log;
+            QCOMPARE(start(), 0);
+            QCOMPARE(log.take().size(), 1);
+        }
+        start();
+        SQLiteDatabase database(path);
+        QCOMPARE(rowCount(&database, newIndexes), 3);
     }
 
     void oneTurnIsOneTransaction() {
