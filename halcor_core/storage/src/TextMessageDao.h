@@ -2,6 +2,8 @@
 
 #include "FlatSet.h"
 
+#include <QMap>
+
 class DiscussionChart;
 class EntityIdRange;
 class EntityIdToLastModifiedMap;
@@ -38,6 +40,8 @@ public:
     virtual FlatSet<qint64> selectAllTextMessageIds() = 0;
     virtual FlatSet<qint64> selectTextMessageIdsByUserId(qint64 userId) = 0;
     virtual FlatSet<qint64> selectTextMessageIdsByUserIdAndRoomId(qint64 userId, qint64 roomId) = 0;
+    // What the user wrote.
+    virtual QMap<qint64, FlatSet<qint64>> roomIdToTextMessageIdsByUserId(qint64 userId) = 0;
     virtual TextMessageSet selectTextMessagesByTextMessageIds(const FlatSet<qint64>& textMessageIds) = 0;
 
     virtual EntityIdToLastModifiedMap textMessageIdToLastModifiedMap(qint64 roomId,

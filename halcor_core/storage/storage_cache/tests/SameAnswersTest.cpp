@@ -271,6 +271,22 @@ const Operation reads[] = {
     OPERATION(storage.attachmentDownloadTaskDao()->selectAllAttachmentDownloadTasks()),
 };
 
+// As the engine does it: the database refuses to delete messages that still have attachments.
+void deleteContentOfRoom(const Storage& storage, const Draw& draw) {
+    storage.attachmentDao()->deleteAttachmentsByRoomId(draw.roomId);
+    storage.textMessageDao()->deleteTextMessagesByRoomId(draw.roomId);
+}
+
+void deleteContentOfUser(const Storage& storage, const Draw& draw) {
+    storage.attachmentDao()->deleteAttachmentsByUserId(draw.userId);
+    storage.textMessageDao()->deleteTextMessagesByUserId(draw.userId);
+}
+
+const Operation deletions[] = {
+    OPERATION(deleteContentOfRoom(storage, draw)),
+    OPERATION(deleteContentOfUser(storage, draw)),
+};
+
 // These leave little behind, or make a cache forget everything.
 const Operation rareWrites[] = {
     OPERATION(storage.userDao()->insertOrReplaceUser(
@@ -321,6 +337,30 @@ private Q_SLOTS:
             const bool isWrite = Draw::number(&random, 0, 2) == 0;
             compare(isWrite ? pickWrite(step, &random) : pick(reads, &random), Draw(&random), plain,
                     *cached.cache);
+        }
+    }
+
+    // Each time all caches know all rooms and users, and must forget the right ones.
+    void afterDeletions() {
+        const LogCapture log;
+        const CacheFixture cached;
+        const TestStorage plain;
+        addMembers(cached.cache.get());
+        addMembers(&plain);
+
+        std::mt19937 random(1);
+        const auto compareAll = [&] {
+            for (const Operation& read : reads) {
+                for (int i = 0; i < 10 && !QTest::currentTestFailed(); ++i)
+                    compare(read, Draw(&random), plain, *cached.cache);
+            }
+        };
+        for (int round = 0; round < 15 && !QTest::currentTestFailed(); ++round) {
+            for (int i = 0; i < 30; ++i)
+                compare(pick(writes, &random), Draw(&random), plain, *cached.cache);
+            compareAll();
+            compare(pick(deletions, &random), Draw(&random), plain, *cached.cache);
+            compareAll();
         }
     }
 

@@ -31,6 +31,11 @@ void SummaryChecksumCache::onEntityChanged(qint64 roomId, qint64 entityId) {
         paged->onEntityChanged(entityId);
 }
 
+void SummaryChecksumCache::remove(qint64 roomId) {
+    m_checksums.remove(roomId);
+    m_pagedChecksums.remove(roomId);
+}
+
 void SummaryChecksumCache::clear() {
     m_checksums.clear();
     m_pagedChecksums.clear();

@@ -13,6 +13,7 @@ public:
     QByteArray summaryChecksum(qint64 roomId, qint64 pageSize);
     void onEntityChanged(qint64 roomId, qint64 entityId);
 
+    void remove(qint64 roomId);
     void clear();
     qsizetype size() const { return m_checksums.size(); }
 

@@ -167,6 +167,18 @@ FlatSet<qint64> TextMessageDaoImpl::selectTextMessageIdsByUserIdAndRoomId(qint64
                                             &SQLiteStatementWrapper::nextInt64, userId, roomId);
 }
 
+QMap<qint64, FlatSet<qint64>> TextMessageDaoImpl::roomIdToTextMessageIdsByUserId(qint64 userId) {
+    QMap<qint64, FlatSet<qint64>> roomIdToTextMessageIds;
+    m_needs->forEachRow(
+        "SELECT ROOM_ID, TEXT_MESSAGE_ID FROM TEXT_MESSAGE WHERE USER_ID = ? ORDER BY TEXT_MESSAGE_ID ASC",
+        [&roomIdToTextMessageIds](SQLiteStatementWrapper* row) {
+            const qint64 roomId = row->nextInt64();
+            roomIdToTextMessageIds[roomId].insert(row->nextInt64());
+        },
+        userId);
+    return roomIdToTextMessageIds;
+}
+
 TextMessageSet TextMessageDaoImpl::selectTextMessagesByTextMessageIds(const FlatSet<qint64>& textMessageIds) {
     return m_needs->selectOnce<TextMessageSet>(
         "SELECT * FROM TEXT_MESSAGE WHERE TEXT_MESSAGE_ID IN (%1) ORDER BY TEXT_MESSAGE_ID ASC"_L1.arg(

@@ -19,4 +19,10 @@ void IssueChartCache::onTextMessageChanged(const TextMessage& message) {
         clear();
 }
 
+void IssueChartCache::removeChartsWithIssuesOf(qint64 roomId) {
+    removeIf([roomId](const std::pair<const IssueFilter&, IssueChart&>& entry) {
+        return entry.second.roomIds().contains(roomId);
+    });
+}
+
 } // namespace storage_cache_impl

@@ -19,6 +19,7 @@ public:
     const IssueChart& issueChart(const IssueFilter& filter);
     // Drops all charts if this is an issue.
     void onTextMessageChanged(const TextMessage& message);
+    void removeChartsWithIssuesOf(qint64 roomId);
 
 private:
     RoomDao* m_rooms;

@@ -74,13 +74,19 @@ void TextMessageCache::deleteTextMessageByTextMessageId(qint64 textMessageId) {
 }
 
 void TextMessageCache::deleteTextMessagesByUserId(qint64 userId) {
-    clear();
+    const QMap<qint64, FlatSet<qint64>> roomIdToTextMessageIds =
+        m_dao->roomIdToTextMessageIdsByUserId(userId);
     m_dao->deleteTextMessagesByUserId(userId);
+    for (auto room = roomIdToTextMessageIds.cbegin(); room != roomIdToTextMessageIds.cend(); ++room) {
+        forgetRoom(room.key());
+        m_unreadTextMessagesSummaryCache.onTextMessagesDeleted(room.key(), room.value());
+    }
 }
 
 void TextMessageCache::deleteTextMessagesByRoomId(qint64 roomId) {
-    clear();
     m_dao->deleteTextMessagesByRoomId(roomId);
+    forgetRoom(roomId);
+    m_unreadTextMessagesSummaryCache.removeRoom(roomId);
 }
 
 void TextMessageCache::deleteTextMessagesByRoomIdAndTextMessageIdRange(qint64 roomId,
@@ -120,6 +126,10 @@ FlatSet<qint64> TextMessageCache::selectTextMessageIdsByUserId(qint64 userId) {
 
 FlatSet<qint64> TextMessageCache::selectTextMessageIdsByUserIdAndRoomId(qint64 userId, qint64 roomId) {
     return m_dao->selectTextMessageIdsByUserIdAndRoomId(userId, roomId);
+}
+
+QMap<qint64, FlatSet<qint64>> TextMessageCache::roomIdToTextMessageIdsByUserId(qint64 userId) {
+    return m_dao->roomIdToTextMessageIdsByUserId(userId);
 }
 
 TextMessageSet TextMessageCache::selectTextMessagesByTextMessageIds(const FlatSet<qint64>& textMessageIds) {
@@ -248,6 +258,16 @@ void TextMessageCache::onTextMessageDeleted(const TextMessage& message) {
     m_textMessageSummaryChecksumCache.onEntityChanged(message.roomId(), message.textMessageId());
     m_discussionChartCache.onTextMessageDeleted(message);
     m_issueChartCache.onTextMessageChanged(message);
+}
+
+// All but what its members have not read: that is known for all rooms of a user, or for none.
+void TextMessageCache::forgetRoom(qint64 roomId) {
+    m_textMessageHash.clear();
+    m_textMessageIdToLastModifiedCache.remove(roomId);
+    m_textMessageSummaryChecksumCache.remove(roomId);
+    m_userIdsByRoomIdCache.remove(roomId);
+    m_discussionChartCache.remove(roomId);
+    m_issueChartCache.removeChartsWithIssuesOf(roomId);
 }
 
 void TextMessageCache::clear() {

@@ -32,6 +32,7 @@ public:
     FlatSet<qint64> selectAllTextMessageIds() override;
     FlatSet<qint64> selectTextMessageIdsByUserId(qint64 userId) override;
     FlatSet<qint64> selectTextMessageIdsByUserIdAndRoomId(qint64 userId, qint64 roomId) override;
+    QMap<qint64, FlatSet<qint64>> roomIdToTextMessageIdsByUserId(qint64 userId) override;
     TextMessageSet selectTextMessagesByTextMessageIds(const FlatSet<qint64>& textMessageIds) override;
 
     EntityIdToLastModifiedMap textMessageIdToLastModifiedMap(qint64 roomId,
@@ -71,6 +72,7 @@ private:
     void onTextMessageChanged(const TextMessage& oldMessage, const TextMessage& newMessage);
     void onTextMessageInserted(const TextMessage& message);
     void onTextMessageDeleted(const TextMessage& message);
+    void forgetRoom(qint64 roomId);
 
     TextMessageDao* m_dao;
     ExpiringCache<TextMessage> m_textMessageHash;

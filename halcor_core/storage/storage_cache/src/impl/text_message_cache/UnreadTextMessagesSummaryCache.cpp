@@ -32,6 +32,11 @@ void UnreadTextMessagesSummaryCache::onTextMessagesDeleted(qint64 roomId,
         roomId, [&textMessageIds](FlatSet<qint64>* unreadIds) { unreadIds->subtract(textMessageIds); });
 }
 
+void UnreadTextMessagesSummaryCache::removeRoom(qint64 roomId) {
+    for (RoomIdToTextMessageIds& rooms : *this)
+        rooms.remove(roomId);
+}
+
 template <class Change>
 void UnreadTextMessagesSummaryCache::changeUnreadIdsOfAllUsers(qint64 roomId, Change change) {
     for (RoomIdToTextMessageIds& rooms : *this) {

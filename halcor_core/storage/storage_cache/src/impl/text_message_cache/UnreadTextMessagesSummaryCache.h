@@ -23,6 +23,7 @@ public:
     void onTextMessageInserted(const TextMessage& message);
     void onTextMessageDeleted(const TextMessage& message);
     void onTextMessagesDeleted(qint64 roomId, const FlatSet<qint64>& textMessageIds);
+    void removeRoom(qint64 roomId);
     void removeAllTextMessageIds(qint64 userId, const FlatSet<qint64>& textMessageIds);
     void removeTextMessageIdsByUserIdAndRoomId(qint64 userId, qint64 roomId);
 
