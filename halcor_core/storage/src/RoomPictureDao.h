@@ -2,6 +2,8 @@
 
 #include "FlatSet.h"
 
+#include <QHash>
+
 class RoomPicture;
 
 // At most one picture for each room.
@@ -16,5 +18,6 @@ public:
     virtual QByteArray roomPicturesChecksumByRoomIds(const FlatSet<qint64>& roomIds) = 0;
     // -1 when the room has no picture.
     virtual qint64 roomPictureLastModifiedUtcMillisByRoomId(qint64 roomId) = 0;
+    virtual QHash<qint64, qint64> roomIdToPictureLastModifiedUtcMillis() = 0;
     virtual qint64 roomPictureCount() = 0;
 };

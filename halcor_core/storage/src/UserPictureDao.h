@@ -2,6 +2,8 @@
 
 #include "FlatSet.h"
 
+#include <QHash>
+
 class UserPicture;
 
 // At most one picture for each user.
@@ -16,5 +18,6 @@ public:
     virtual QByteArray usersPicturesChecksumByUsersIds(const FlatSet<qint64>& userIds) = 0;
     // -1 when the user has no picture.
     virtual qint64 userPictureLastModifiedUtcMillisByUserId(qint64 userId) = 0;
+    virtual QHash<qint64, qint64> userIdToPictureLastModifiedUtcMillis() = 0;
     virtual qint64 userPictureCount() = 0;
 };

@@ -9,6 +9,7 @@
 #include "IssueChart.h"
 #include "IssueFilter.h"
 #include "LogCapture.h"
+#include "RoomPicture.h"
 #include "RoomSet.h"
 #include "TestRegistry.h"
 #include "TextMessageSet.h"
@@ -193,6 +194,9 @@ const Operation writes[] = {
     OPERATION(storage.userPictureDao()->insertOrReplaceUserPicture(
         UserPicture(draw.memberId, "png"_ba, {}, 1, draw.time))),
     OPERATION(storage.userPictureDao()->deleteUserPictureByUserId(draw.memberId)),
+    OPERATION(storage.roomPictureDao()->insertOrReplaceRoomPicture(
+        RoomPicture(draw.roomId, "png"_ba, {}, 1, draw.time))),
+    OPERATION(storage.roomPictureDao()->deleteRoomPictureByRoomId(draw.roomId)),
     OPERATION(storage.roomDao()->insertOrReplaceRoom(
         CacheFixture::makeRoom(draw.roomId, QString::number(draw.time)))),
     OPERATION(storage.userToRoomRelationDao()->insertOrReplaceUserToRoomRelation(
@@ -233,6 +237,11 @@ const Operation reads[] = {
     OPERATION(storage.userDao()->selectAllUsers()),
     OPERATION(storage.userDao()->selectUsersByAdminRole(draw.small == 0)),
     OPERATION(storage.userPictureDao()->usersPicturesChecksumByUsersIds(someIds(draw.memberId))),
+    OPERATION(storage.userPictureDao()->userPictureLastModifiedUtcMillisByUserId(draw.userId)),
+    OPERATION(storage.userPictureDao()->userPictureCount()),
+    OPERATION(storage.roomPictureDao()->roomPicturesChecksumByRoomIds(someIds(draw.roomId))),
+    OPERATION(storage.roomPictureDao()->roomPictureLastModifiedUtcMillisByRoomId(draw.roomId)),
+    OPERATION(storage.roomPictureDao()->roomPictureCount()),
     OPERATION(storage.roomDao()->findRoomByRoomId(draw.roomId)),
     OPERATION(storage.roomDao()->selectAllRooms()),
     OPERATION(storage.userToRoomRelationDao()->selectUserToRoomRelationsByUserId(draw.userId)),

@@ -5,6 +5,7 @@
 #include "DataLayerException.h"
 #include "LocalDataItem.h"
 #include "RoomCache.h"
+#include "RoomPictureCache.h"
 #include "ServerPropertyCache.h"
 #include "SnapshotEnvelope.h"
 #include "StringUtil.h"
@@ -29,6 +30,7 @@ struct StorageCacheImpl::Caches {
         : user(storage->userDao()),
           userPicture(storage->userPictureDao()),
           room(storage->roomDao()),
+          roomPicture(storage->roomPictureDao()),
           userToRoomRelation(storage->userToRoomRelationDao()),
           textMessage(storage->textMessageDao(), &userToRoomRelation, &room),
           attachment(storage->attachmentDao()),
@@ -40,6 +42,7 @@ struct StorageCacheImpl::Caches {
         user.clear();
         userPicture.clear();
         room.clear();
+        roomPicture.clear();
         userToRoomRelation.clear();
         textMessage.clear();
         attachment.clear();
@@ -51,6 +54,7 @@ struct StorageCacheImpl::Caches {
     UserCache user;
     UserPictureCache userPicture;
     RoomCache room;
+    RoomPictureCache roomPicture;
     UserToRoomRelationCache userToRoomRelation;
     TextMessageCache textMessage;
     AttachmentCache attachment;
@@ -103,7 +107,7 @@ RoomDao* StorageCacheImpl::roomDao() const {
 }
 
 RoomPictureDao* StorageCacheImpl::roomPictureDao() const {
-    return m_storage->roomPictureDao();
+    return &caches()->roomPicture;
 }
 
 UserToRoomRelationDao* StorageCacheImpl::userToRoomRelationDao() const {
@@ -210,7 +214,7 @@ void StorageCacheImpl::storeTogether(const std::function<void()>& change) {
 
 QString StorageCacheImpl::toString() const {
     const Caches& held = *caches();
-    // Pictures and local data items are always read from the database.
+    // The data of pictures and local data items is always read from the database.
     const QStringList texts = {held.user.toString(),
                                u"UserPictureCache[0]"_s,
                                held.room.toString(),

@@ -1,20 +1,17 @@
 #include "UserPictureCache.h"
 
-#include "ByteArrayWriter.h"
 #include "UserPicture.h"
-
-#include <QCryptographicHash>
 
 namespace storage_cache_impl {
 
 void UserPictureCache::insertOrReplaceUserPicture(const UserPicture& picture) {
     m_dao->insertOrReplaceUserPicture(picture);
-    m_lastModifiedUtcMillis.remove(picture.userId());
+    m_times->insert(picture.userId(), picture.lastModifiedUtcMillis());
 }
 
 void UserPictureCache::deleteUserPictureByUserId(qint64 userId) {
     m_dao->deleteUserPictureByUserId(userId);
-    m_lastModifiedUtcMillis.remove(userId);
+    m_times->remove(userId);
 }
 
 UserPicture UserPictureCache::findUserPictureByUserId(qint64 userId) {
@@ -22,24 +19,19 @@ UserPicture UserPictureCache::findUserPictureByUserId(qint64 userId) {
 }
 
 QByteArray UserPictureCache::usersPicturesChecksumByUsersIds(const FlatSet<qint64>& userIds) {
-    ByteArrayWriter idsAndTimes;
-    for (const qint64 userId : userIds) {
-        const qint64 lastModifiedUtcMillis = m_lastModifiedUtcMillis.get(userId);
-        if (lastModifiedUtcMillis == -1)
-            continue;
-        idsAndTimes.writeInt64(userId);
-        idsAndTimes.writeInt64(lastModifiedUtcMillis);
-    }
-    return QCryptographicHash::hash(idsAndTimes.data(), QCryptographicHash::Sha1);
+    return m_times.checksum(userIds);
 }
 
-// Clients may ask for anybody, also for those who don't exist: nothing is kept for that.
 qint64 UserPictureCache::userPictureLastModifiedUtcMillisByUserId(qint64 userId) {
-    return m_dao->userPictureLastModifiedUtcMillisByUserId(userId);
+    return m_times->value(userId, -1);
+}
+
+QHash<qint64, qint64> UserPictureCache::userIdToPictureLastModifiedUtcMillis() {
+    return *m_times;
 }
 
 qint64 UserPictureCache::userPictureCount() {
-    return m_dao->userPictureCount();
+    return m_times->size();
 }
 
 } // namespace storage_cache_impl

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "LazyHash.h"
+#include "PictureTimes.h"
 #include "UserPictureDao.h"
 
 namespace storage_cache_impl {
 
-// Every client that comes back asks whether it has everybody's latest picture. In the database the times
-// stand behind the images. The pictures themselves are not kept.
+// The pictures themselves are not kept.
 class UserPictureCache : public UserPictureDao {
 public:
     explicit UserPictureCache(UserPictureDao* dao) : m_dao(dao) {}
@@ -16,14 +15,14 @@ public:
     UserPicture findUserPictureByUserId(qint64 userId) override;
     QByteArray usersPicturesChecksumByUsersIds(const FlatSet<qint64>& userIds) override;
     qint64 userPictureLastModifiedUtcMillisByUserId(qint64 userId) override;
+    QHash<qint64, qint64> userIdToPictureLastModifiedUtcMillis() override;
     qint64 userPictureCount() override;
 
-    void clear() { m_lastModifiedUtcMillis.clear(); }
+    void clear() { m_times.clear(); }
 
 private:
     UserPictureDao* m_dao;
-    LazyHash<qint64, qint64> m_lastModifiedUtcMillis{
-        [this](qint64 userId) { return m_dao->userPictureLastModifiedUtcMillisByUserId(userId); }};
+    PictureTimes m_times{[this] { return m_dao->userIdToPictureLastModifiedUtcMillis(); }};
 };
 
 } // namespace storage_cache_impl

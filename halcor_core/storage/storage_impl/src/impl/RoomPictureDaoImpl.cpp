@@ -51,6 +51,16 @@ qint64 RoomPictureDaoImpl::roomPictureLastModifiedUtcMillisByRoomId(qint64 roomI
     return m_needs->number("SELECT LAST_MODIFIED_UTC_MILLIS FROM ROOM_PICTURE WHERE ROOM_ID = ?", -1, roomId);
 }
 
+QHash<qint64, qint64> RoomPictureDaoImpl::roomIdToPictureLastModifiedUtcMillis() {
+    QHash<qint64, qint64> times;
+    m_needs->forEachRow("SELECT ROOM_ID, LAST_MODIFIED_UTC_MILLIS FROM ROOM_PICTURE",
+                        [&times](SQLiteStatementWrapper* row) {
+                            const qint64 roomId = row->nextInt64();
+                            times.insert(roomId, row->nextInt64());
+                        });
+    return times;
+}
+
 qint64 RoomPictureDaoImpl::roomPictureCount() {
     return m_needs->number("SELECT COUNT (*) FROM ROOM_PICTURE", 0);
 }

@@ -15,6 +15,7 @@ public:
     RoomPicture findRoomPictureByRoomId(qint64 roomId) override;
     QByteArray roomPicturesChecksumByRoomIds(const FlatSet<qint64>& roomIds) override;
     qint64 roomPictureLastModifiedUtcMillisByRoomId(qint64 roomId) override;
+    QHash<qint64, qint64> roomIdToPictureLastModifiedUtcMillis() override;
     qint64 roomPictureCount() override;
 
 private:

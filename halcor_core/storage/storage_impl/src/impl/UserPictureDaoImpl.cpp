@@ -51,6 +51,16 @@ qint64 UserPictureDaoImpl::userPictureLastModifiedUtcMillisByUserId(qint64 userI
     return m_needs->number("SELECT LAST_MODIFIED_UTC_MILLIS FROM USER_PICTURE WHERE USER_ID = ?", -1, userId);
 }
 
+QHash<qint64, qint64> UserPictureDaoImpl::userIdToPictureLastModifiedUtcMillis() {
+    QHash<qint64, qint64> times;
+    m_needs->forEachRow("SELECT USER_ID, LAST_MODIFIED_UTC_MILLIS FROM USER_PICTURE",
+                        [&times](SQLiteStatementWrapper* row) {
+                            const qint64 userId = row->nextInt64();
+                            times.insert(userId, row->nextInt64());
+                        });
+    return times;
+}
+
 qint64 UserPictureDaoImpl::userPictureCount() {
     return m_needs->number("SELECT COUNT (*) FROM USER_PICTURE", 0);
 }

@@ -15,6 +15,7 @@ public:
     UserPicture findUserPictureByUserId(qint64 userId) override;
     QByteArray usersPicturesChecksumByUsersIds(const FlatSet<qint64>& userIds) override;
     qint64 userPictureLastModifiedUtcMillisByUserId(qint64 userId) override;
+    QHash<qint64, qint64> userIdToPictureLastModifiedUtcMillis() override;
     qint64 userPictureCount() override;
 
 private:
