@@ -40,8 +40,8 @@ qint64 VoiceRoom::talk(int frameCount) {
     while (heardCount < frameCount * listenerCount && !silence.hasExpired()) {
         for (; sentCount < frameCount && sentCount - heardCount / listenerCount < MaxUnderWayCount;
              ++sentCount)
-            m_voices.front()->send(frame);
-        if (const qint64 count = readListeners(); count > 0) {
+            m_voices[sentCount % m_voices.size()]->send(frame);
+        if (const qint64 count = readVoices(); count > 0) {
             heardCount += count;
             silence.setRemainingTime(SilenceMillis);
         }
@@ -50,11 +50,11 @@ qint64 VoiceRoom::talk(int frameCount) {
 }
 
 // Only counts: opening each frame would cost more than the server spends on it.
-qint64 VoiceRoom::readListeners() {
+qint64 VoiceRoom::readVoices() {
     mmsghdr headers[MaxUnderWayCount] = {};
     qint64 count = 0;
-    for (size_t i = 1; i < m_voices.size(); ++i)
+    for (const auto& voice : m_voices)
         count += std::max(
-            ::recvmmsg(m_voices[i]->socketDescriptor(), headers, MaxUnderWayCount, MSG_DONTWAIT, nullptr), 0);
+            ::recvmmsg(voice->socketDescriptor(), headers, MaxUnderWayCount, MSG_DONTWAIT, nullptr), 0);
     return count;
 }

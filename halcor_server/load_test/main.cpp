@@ -124,7 +124,7 @@ void measureVoice(const ServerProcess& server) {
     timer.start();
     const qint64 lostCount = room.talk(frameCount);
     const double relayedCount = double(frameCount) * (MemberCount - 1) - double(lostCount);
-    print(u"one talks, all others listen: voice frames relayed"_s,
+    print(u"one talks after the other, all listen: voice frames relayed"_s,
           u"%1 frames/s"_s.arg(relayedCount * 1e9 / double(timer.nsecsElapsed()), 0, 'f', 0),
           u"200000 frames/s"_s);
     print(u"    lost"_s, QString::number(lostCount), u"0"_s);

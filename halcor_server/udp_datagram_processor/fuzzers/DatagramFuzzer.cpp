@@ -54,8 +54,12 @@ extern "C" int LLVMFuzzerInitialize(int*, char***) {
 // The first byte chooses how far the rest gets: as a whole datagram, as the list that the session's key
 // seals, or as the message in there.
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size) {
-    static const auto relay = createRelay();
+    static std::unique_ptr<UdpDatagramProcessorImpl> relay;
     static AesCrypt aesCrypt;
+    // A session is heard with no more frames at once.
+    static int inputCount = 0;
+    if (inputCount++ % 100 == 0)
+        relay = createRelay();
     if (size == 0)
         return 0;
     QByteArray bytes(reinterpret_cast<const char*>(data) + 1, qsizetype(size) - 1);

@@ -10,6 +10,7 @@
 #include "voip/TransmitAudioFrameCommand.h"
 #include "voip/TransmitOpusFrameCommand.h"
 
+#include <QElapsedTimer>
 #include <QFile>
 
 using namespace Qt::StringLiterals;
@@ -248,6 +249,45 @@ private Q_SLOTS:
         bobsClient->takeMessages();
         liar.send(opusFrame(Kitchen, "too late"_ba));
         QCOMPARE(takeVoices(bobsClient.get()), QStringList());
+    }
+
+    void cutsFloodsShort() {
+        Relay relay;
+        const Session ann{Ann}, tablet{Ann}, bob{Bob};
+        relay.addSession(ann, {});
+        relay.addSession(tablet, {});
+        relay.addSession(bob, {Kitchen});
+        const auto annsClient = relay.connectClient(ann);
+        const auto tabletClient = relay.connectClient(tablet);
+        const auto bobsClient = relay.connectClient(bob);
+
+        // Neither pings nor what strangers send in her name keep Ann from being heard.
+        VoiceClient liar(HostPort(u"127.0.0.1"_s, relay.port()), ann.id, bob.key);
+        for (int i = 0; i < 200; ++i) {
+            annsClient->takeMessages();
+            liar.send(opusFrame(Kitchen));
+        }
+        QElapsedTimer timer;
+        timer.start();
+        const auto say = [&annsClient](int frameCount) {
+            for (int i = 0; i < frameCount; ++i)
+                annsClient->send(opusFrame(Kitchen));
+        };
+        say(100); // after a pause of the network
+        tabletClient->takeMessages();
+        QCOMPARE(takeVoices(bobsClient.get()).size(), 100);
+
+        say(300);
+        tabletClient->send(opusFrame(Kitchen, "tablet"_ba));
+        tabletClient->takeMessages();
+        QStringList voices = takeVoices(bobsClient.get());
+        QCOMPARE(voices.takeLast(), u"1: tablet"_s);
+        QVERIFY(voices.size() <= timer.elapsed() / 4);
+
+        annsClient->takeMessages(); // answered when she may talk again
+        annsClient->send(opusFrame(Kitchen, "sorry"_ba));
+        annsClient->takeMessages();
+        QCOMPARE(takeVoices(bobsClient.get()), QStringList{u"1: sorry"_s});
     }
 
     void keepsAccountOfItsSessions() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "RateLimit.h"
 #include "UdpRoute.h"
 #include "UserIntercomSummary.h"
 
@@ -32,6 +33,10 @@ public:
     void setRoute(const UdpRoute& route) { m_route = route; }
 
     bool isReachable() const { return m_route.isReachable() && !m_udpCryptKey.isEmpty(); }
+    // One thread relays for all: nobody's voice may take the time that the others' needs.
+    bool mayTalk() const { return !m_voiceLimit.isReached(); }
+    // For what the session's key has opened: otherwise strangers could silence it.
+    void countVoiceFrame() { m_voiceLimit.take(); }
     // True once for every selection of receivers, whose numbers differ.
     bool join(quint64 selection) { return std::exchange(m_selection, selection) != selection; }
 
@@ -46,6 +51,8 @@ private:
     QByteArray m_udpCryptKey;
     UdpRoute m_route;
     quint64 m_selection = 0;
+    // Honest clients send 50 to 100 frames a second, and at once what the network has held back.
+    RateLimit m_voiceLimit{100, std::chrono::milliseconds(4)};
 };
 
 } // namespace udp_datagram_processor_impl

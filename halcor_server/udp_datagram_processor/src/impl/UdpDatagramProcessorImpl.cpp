@@ -109,7 +109,7 @@ void UdpDatagramProcessorImpl::onDatagram(const QByteArray& datagram, const UdpR
     sender->setRoute(route);
 
     QByteArray sealed;
-    if (!args.getByteArray(1, &sealed))
+    if (!sender->mayTalk() || !args.getByteArray(1, &sealed))
         return;
     const QByteArray message = openSealed(sealed, sender);
     if (!message.isEmpty())
@@ -142,8 +142,10 @@ bool UdpDatagramProcessorImpl::tryHandle(NetworkMessageType type, const QByteArr
     case NetworkMessageType::UdpPingRequest:
         return tryHandleAs<UdpPingRequest>(message, sender);
     case NetworkMessageType::TransmitAudioFrameCommand:
+        sender->countVoiceFrame();
         return tryHandleAs<TransmitAudioFrameCommand>(message, sender);
     case NetworkMessageType::TransmitOpusFrameCommand:
+        sender->countVoiceFrame();
         return tryHandleAs<TransmitOpusFrameCommand>(message, sender);
     default:
         return true;

@@ -49,7 +49,7 @@ int TransactionAutomator::lostTransactionCount() {
 
 bool TransactionAutomator::commitWhileInDoubt() {
     noticeRollback();
-    if (m_isStoringTogether || !m_doubt || !m_doubt->earlyCommits.take(0))
+    if (m_isStoringTogether || !m_doubt || !m_doubt->earlyCommits.take())
         return false;
     forceCommitTransaction();
     return true;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Allowance.h"
+#include "RateLimit.h"
 
 #include <QDeadlineTimer>
 #include <QTimer>
@@ -16,7 +16,7 @@ namespace storage_impl {
 struct Doubt {
     QDeadlineTimer end{std::chrono::minutes(1)};
     // Each takes some milliseconds, and one turn can make thousands of changes.
-    Allowance<int> earlyCommits{50, std::chrono::milliseconds(20)};
+    RateLimit earlyCommits{50, std::chrono::milliseconds(20)};
 };
 
 // Puts all writes of one turn of the event loop into one transaction.
