@@ -125,12 +125,17 @@ int main(int argc, char** argv) {
     if (arguments.isEmpty())
         qFatal("Usage: halcor_sweep SERVER_PROGRAM [MESSAGE_TYPE...]");
     const QString serverProgram = arguments.takeFirst();
+    const QStringList knownNames = HostileFrames::messageNames();
+    for (const QString& name : arguments) {
+        if (!knownNames.contains(name))
+            qFatal("There is no message type %s", qPrintable(name));
+    }
 
     QTextStream output(stdout);
     int excessCount = 0;
     // Starting a server takes longer than all frames of a type.
     std::map<Role, std::unique_ptr<Scene>> scenes;
-    for (const QString& name : arguments.isEmpty() ? HostileFrames::messageNames() : arguments) {
+    for (const QString& name : arguments.isEmpty() ? knownNames : arguments) {
         const QList<HostileFrames::Frame> frames = HostileFrames::framesOf(name);
         for (const auto& [role, roleName] : roles) {
             if (name == "SimulateServerCrashRequest"_L1 && role == Role::Administrator)

@@ -4,7 +4,8 @@
 #include <benchmark/benchmark.h>
 
 int main(int argc, char** argv) {
-    const QCoreApplication application(argc, argv);
+    // Outlives what benchmarks keep for each other.
+    static const QCoreApplication application(argc, argv);
     QLoggingCategory::setFilterRules(QStringLiteral("*.debug=false"));
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();

@@ -35,5 +35,9 @@ int runRegisteredTests(const QStringList& arguments) {
         ranAny = true;
         failures += QTest::qExec(test.get(), testArguments);
     }
-    return ranAny ? qMin(failures, 100) : 1;
+    if (!ranAny) {
+        qCritical("There is no test class %s.", qPrintable(onlyClass));
+        return 1;
+    }
+    return qMin(failures, 100);
 }

@@ -78,7 +78,8 @@ protected:
     void sendToRequester(const NetworkMessage& message) const;
 
     // For what is connected to the end of a wait, where nothing else would catch what it throws: then the
-    // requester is told, and the handler ends.
+    // requester is told, and the handler ends. The return type is named for connect(), which learns from it
+    // how many of the signal's arguments the function takes.
     template <class Function>
     auto guarded(Function function) {
         return [this, function](
@@ -102,7 +103,8 @@ protected:
     void finalize(const QSharedPointer<const Response>& response);
     // Does so with a response that takes long to make, or to encode. Its maker runs on a thread of the pool:
     // it may read the handler's request and its own copies, and nothing else. Such answers of a client keep
-    // the order of its requests.
+    // the order of its requests. Not after endWithConnection() or whenThereIsRoom(): with these the handler
+    // ends as soon as its client leaves, even while the maker reads it.
     void finalizeFromThreadPool(const std::function<QSharedPointer<const Response>()>& createResponse);
     bool isFinalized() const { return m_isFinalized; }
 

@@ -79,7 +79,7 @@ class TardyHandler : public AsynchronousHandler<DeleteRoomRequest, DeleteRoomRes
     }
 
 public:
-    inline static QSemaphore firstMayEnd;
+    inline static QSemaphore firstMayEnd{0};
 };
 
 QString summary(const NetworkMessage& message) {
@@ -110,7 +110,7 @@ private Q_SLOTS:
             const bool isServed = RequestHandlerFactory::findStateless(type).create ||
                                   RequestHandlerFactory::findStateful(type).create;
             QVERIFY2(!type.name().endsWith("Request"_L1) || isServed != unserved.contains(number),
-                     qPrintable("Is the handler in its topic's table? "_L1 + type.name()));
+                     qPrintable("Is the handler in a table of RequestHandlerFactory? "_L1 + type.name()));
         }
     }
 

@@ -10,10 +10,6 @@
 using namespace Qt::StringLiterals;
 
 const BigDatabase& BigDatabase::instance() {
-    static int argumentCount = 1;
-    static char programName[] = "benchmark";
-    static char* arguments[] = {programName, nullptr};
-    static const QCoreApplication application(argumentCount, arguments);
     static const BigDatabase database;
     return database;
 }
