@@ -42,8 +42,10 @@ void AttachmentCache::deleteAttachmentByAttachmentId(qint64 attachmentId) {
 }
 
 void AttachmentCache::deleteAttachmentsByRoomId(qint64 roomId) {
-    clear();
     m_dao->deleteAttachmentsByRoomId(roomId);
+    m_attachmentHash.clear();
+    m_attachmentIdToLastModifiedCache.remove(roomId);
+    m_attachmentSummaryChecksumCache.remove(roomId);
 }
 
 Attachment AttachmentCache::findAttachmentByAttachmentId(qint64 attachmentId) {
@@ -76,13 +78,16 @@ FlatSet<qint64> AttachmentCache::attachmentIdsByUserId(qint64 userId) {
 }
 
 void AttachmentCache::deleteAttachmentsByTextMessageId(qint64 textMessageId) {
-    clear();
+    const AttachmentSet attachments = m_dao->selectAttachmentsByTextMessageId(textMessageId);
     m_dao->deleteAttachmentsByTextMessageId(textMessageId);
+    onAttachmentsDeleted(attachments);
 }
 
 void AttachmentCache::deleteAttachmentsByUserId(qint64 userId) {
-    clear();
+    const AttachmentSet attachments =
+        m_dao->selectAttachmentsByAttachmentIds(m_dao->attachmentIdsByUserId(userId));
     m_dao->deleteAttachmentsByUserId(userId);
+    onAttachmentsDeleted(attachments);
 }
 
 QByteArray AttachmentCache::attachmentSummaryChecksum(qint64 roomId, int pageSize) {
@@ -104,6 +109,13 @@ void AttachmentCache::onAttachmentDeleted(const Attachment& attachment) {
     m_attachmentHash.removeAttachment(attachment);
     m_attachmentIdToLastModifiedCache.removeEntity(attachment.roomId(), attachment.attachmentId());
     m_attachmentSummaryChecksumCache.onEntityChanged(attachment.roomId(), attachment.attachmentId());
+}
+
+// Their messages mostly go, too, and with them what the hash knows of those without attachments.
+void AttachmentCache::onAttachmentsDeleted(const AttachmentSet& attachments) {
+    m_attachmentHash.clear();
+    for (const Attachment& attachment : attachments)
+        onAttachmentDeleted(attachment);
 }
 
 void AttachmentCache::clear() {

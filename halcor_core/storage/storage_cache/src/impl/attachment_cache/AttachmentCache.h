@@ -37,6 +37,7 @@ public:
 private:
     void onAttachmentInserted(const Attachment& attachment);
     void onAttachmentDeleted(const Attachment& attachment);
+    void onAttachmentsDeleted(const AttachmentSet& attachments);
 
     AttachmentDao* m_dao;
     AttachmentHash m_attachmentHash;
