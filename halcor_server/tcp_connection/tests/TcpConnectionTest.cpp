@@ -563,6 +563,40 @@ private Q_SLOTS:
         QCOMPARE(ids, received);
     }
 
+    void letsNobodyWaitForFramesThatInflate_data() {
+        QTest::addColumn<QByteArray>("frame");
+        // They are small, so they are read without a turn.
+        QTest::newRow("to a message")
+            << HandshakeRequest(1, 21, HostPort(QString(2000, u'x'), 1), {}).toFrame(true);
+        QTest::newRow("to nothing readable")
+            << DataFrame(ServerErrorEvent(QString(2000, u'x')).toByteArray(true).replace(2, 2, "\1\0"_ba))
+                   .toByteArray();
+    }
+    void letsNobodyWaitForFramesThatInflate() {
+        QFETCH(QByteArray, frame);
+        QSslSocket* socket = nullptr;
+        const QByteArray sent = frame.repeated(20) + handshake(2);
+        const auto busyClient = connectClient(&socket, sent);
+        QVERIFY(socket);
+        QTRY_COMPARE(socket->bytesAvailable(), sent.size());
+        TcpSocketWorker busyWorker(socket);
+        const auto quietClient = connectClient(&socket, handshake(3));
+        QTRY_COMPARE(socket->bytesAvailable(), handshake(3).size());
+        TcpSocketWorker quietWorker(socket);
+
+        Ids ids;
+        TcpSocketWorker::Shared shared;
+        for (TcpSocketWorker* worker : {&busyWorker, &quietWorker}) {
+            connect(worker, &TcpSocketWorker::networkMessageCreated, this,
+                    [&ids](const QSharedPointer<NetworkMessage>& message) {
+                        ids.push_back(static_cast<const HandshakeRequest&>(*message).requestId());
+                    });
+            worker->init(&shared);
+        }
+        QVERIFY(std::ranges::count(ids, 3) == 1 && ids.size() <= 2);
+        QTRY_COMPARE(ids.back(), 2);
+    }
+
     void closesSilentClients_data() {
         QTest::addColumn<int>("messageCount");
         QTest::newRow("while it is read") << 1;

@@ -193,7 +193,8 @@ bool TcpSocketWorker::hasToWait() {
 }
 
 // Few bytes can inflate to megabytes, whatever they state: the thread's other clients are served before the
-// next such frame.
+// next large frame that does, and after a small one that did. Small ones are too many to let each of them
+// wait.
 void TcpSocketWorker::waitForTurn() {
     m_tasks->enqueue([this] { onTurn(); });
     m_isWaitingForTurn = true;
@@ -220,6 +221,9 @@ void TcpSocketWorker::readFrame() {
         onNetworkMessageCreated(message);
     else
         qCritical("Cannot create NetworkMessage from DataFrame.");
+    const bool isCostly = !message || message->receivedArgsSize() > MaxSizeWithoutTurn;
+    if (isCostly && size <= MaxSizeWithoutTurn)
+        waitForTurn();
     m_portionSize += std::max(size, message ? message->receivedArgsSize() : 0) + MessageWeight;
     if (m_portionSize >= PortionSize)
         endPortion();
