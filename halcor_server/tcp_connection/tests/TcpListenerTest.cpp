@@ -157,6 +157,21 @@ private Q_SLOTS:
         }
     }
 
+    void readsAHeaderThatComesByteByByte() {
+        listen(SslCertificate());
+        TlsClient client;
+        connectToListener(&client, false);
+        QVERIFY(client.waitForConnected());
+        client.setSocketOption(QAbstractSocket::LowDelayOption, 1);
+        for (const char byte : upgrade) {
+            QCOMPARE(m_outcome, Waiting);
+            client.write(&byte, 1);
+            QTest::qWait(1);
+        }
+        QTRY_COMPARE(m_outcome, WebSocket);
+        QCOMPARE(m_accepted->readAll(), upgrade);
+    }
+
     void greetsWhileTheMainThreadIsBusy() {
         listen(testCertificate());
         TlsClient client;

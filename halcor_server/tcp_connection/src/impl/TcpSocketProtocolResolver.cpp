@@ -33,24 +33,6 @@ bool startsWithHttpMethod(QByteArrayView start) {
                        [start](const char* method) { return start.startsWith(method); });
 }
 
-// An upgrade to WebSocket needs both of its header lines, in exactly this form.
-Protocol resolveGetRequest(QByteArrayView received) {
-    bool hasUpgrade = false;
-    bool hasConnection = false;
-    qsizetype start = 0;
-    while (const qsizetype end = received.indexOf('\n', start) + 1) {
-        const QLatin1StringView line(received.sliced(start, end - start));
-        if (line == "\r\n"_L1)
-            return Protocol::Http;
-        hasUpgrade |= line.compare("Upgrade: websocket\r\n"_L1, Qt::CaseInsensitive) == 0;
-        hasConnection |= line.compare("Connection: Upgrade\r\n"_L1, Qt::CaseInsensitive) == 0;
-        if (hasUpgrade && hasConnection)
-            return Protocol::WebSocket;
-        start = end;
-    }
-    return received.size() > MaxHeaderSize ? Protocol::Unknown : Protocol::Undefined;
-}
-
 } // namespace
 
 TcpSocketProtocolResolver::TcpSocketProtocolResolver(std::unique_ptr<QSslSocket> socket, QObject* parent)
@@ -76,27 +58,43 @@ void TcpSocketProtocolResolver::tryResolveProtocol() {
         deleteLater();
         return;
     }
-    m_protocol = resolve(m_socket.get());
+    m_protocol = resolve();
     if (m_protocol == Protocol::Undefined)
         return;
     m_socket->disconnect(this);
     QTimer::singleShot(0, this, &TcpSocketProtocolResolver::resolved);
 }
 
-Protocol TcpSocketProtocolResolver::resolve(QSslSocket* socket) {
-    const QByteArray start = socket->peek(DecisiveSize);
+Protocol TcpSocketProtocolResolver::resolve() {
+    const QByteArray start = m_socket->peek(DecisiveSize);
     if (start.size() < DecisiveSize)
         return Protocol::Undefined;
     if (isClientHello(start)) {
         // Only with all of it can the server compute its part at once, when it is this client's turn.
         const qint64 size = TlsRecordHeaderSize + qFromBigEndian<quint16>(start.constData() + 3);
-        return socket->bytesAvailable() < size ? Protocol::Undefined : Protocol::Ssl;
+        return m_socket->bytesAvailable() < size ? Protocol::Undefined : Protocol::Ssl;
     }
     if (start == DataFrame::DataFrameSignature)
         return Protocol::DataFrame;
     if (start.startsWith("GET"))
-        return resolveGetRequest(socket->peek(socket->bytesAvailable()));
+        return resolveGetRequest();
     return startsWithHttpMethod(start) ? Protocol::Http : Protocol::Unknown;
+}
+
+// An upgrade to WebSocket needs both of its header lines, in exactly this form.
+Protocol TcpSocketProtocolResolver::resolveGetRequest() {
+    const QByteArray received = m_socket->peek(m_socket->bytesAvailable());
+    while (const qsizetype end = received.indexOf('\n', m_readSize) + 1) {
+        const QLatin1StringView line(received.constData() + m_readSize, end - m_readSize);
+        if (line == "\r\n"_L1)
+            return Protocol::Http;
+        m_hasUpgrade |= line.compare("Upgrade: websocket\r\n"_L1, Qt::CaseInsensitive) == 0;
+        m_hasConnection |= line.compare("Connection: Upgrade\r\n"_L1, Qt::CaseInsensitive) == 0;
+        if (m_hasUpgrade && m_hasConnection)
+            return Protocol::WebSocket;
+        m_readSize = end;
+    }
+    return received.size() > MaxHeaderSize ? Protocol::Unknown : Protocol::Undefined;
 }
 
 } // namespace tcp_connection_impl

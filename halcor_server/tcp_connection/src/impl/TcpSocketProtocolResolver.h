@@ -34,10 +34,15 @@ Q_SIGNALS:
 
 private:
     void tryResolveProtocol();
-    static Protocol resolve(QSslSocket* socket);
+    Protocol resolve();
+    Protocol resolveGetRequest();
 
     std::unique_ptr<QSslSocket> m_socket;
     Protocol m_protocol = Protocol::Undefined;
+    // What the lines of a GET request have told so far: they may come byte by byte.
+    qsizetype m_readSize = 0;
+    bool m_hasUpgrade = false;
+    bool m_hasConnection = false;
 };
 
 } // namespace tcp_connection_impl
