@@ -125,6 +125,10 @@ private Q_SLOTS:
             row("longest GET header", unendedRequest(32'768), Waiting);
             row("too long GET header", unendedRequest(32'769), Closed, unknown);
             row("endless GET line", "GET /"_ba + QByteArray(40'000, 'x'), Closed, unknown);
+            row("longest greeting", QByteArray::fromHex("1603012003 01001fff"), Waiting);
+            row("too long greeting", QByteArray::fromHex("1603012004 01002000"), Closed, unknown);
+            row("greeting that hides its length", QByteArray::fromHex("1603010001 01160301"), Closed,
+                unknown);
         }
         QTest::newRow("frames without TLS")
             << false << "TOVRNDF:"_ba << int(Closed)

@@ -19,11 +19,24 @@ constexpr qint64 DecisiveSize = 8;
 constexpr qsizetype MaxHeaderSize = 32'768;
 
 constexpr qint64 TlsRecordHeaderSize = 5;
+constexpr int TlsHandshakeHeaderSize = 4;
+// Honest greetings have up to 2 KB. Their lists are compared with each other, and one of 64 KB takes as long
+// as thirteen handshakes.
+constexpr int MaxGreetingSize = 8 * 1024;
 
 bool isClientHello(QByteArrayView start) {
     constexpr char HandshakeRecord = 0x16;
     constexpr char ClientHello = 0x01;
     return start[0] == HandshakeRecord && start[5] == ClientHello;
+}
+
+// Only with all of the first record can the server compute its part at once, when it is this client's turn.
+Protocol resolveClientHello(QByteArrayView start, qint64 receivedSize) {
+    const int recordSize = qFromBigEndian<quint16>(start.data() + 3);
+    const int greetingSize = qFromBigEndian<quint16>(start.data() + 6) << 8; // its last byte is still to come
+    if (recordSize < TlsHandshakeHeaderSize || greetingSize >= MaxGreetingSize)
+        return Protocol::Unknown;
+    return receivedSize < TlsRecordHeaderSize + recordSize ? Protocol::Undefined : Protocol::Ssl;
 }
 
 bool startsWithHttpMethod(QByteArrayView start) {
@@ -69,11 +82,8 @@ Protocol TcpSocketProtocolResolver::resolve() {
     const QByteArray start = m_socket->peek(DecisiveSize);
     if (start.size() < DecisiveSize)
         return Protocol::Undefined;
-    if (isClientHello(start)) {
-        // Only with all of it can the server compute its part at once, when it is this client's turn.
-        const qint64 size = TlsRecordHeaderSize + qFromBigEndian<quint16>(start.constData() + 3);
-        return m_socket->bytesAvailable() < size ? Protocol::Undefined : Protocol::Ssl;
-    }
+    if (isClientHello(start))
+        return resolveClientHello(start, m_socket->bytesAvailable());
     if (start == DataFrame::DataFrameSignature)
         return Protocol::DataFrame;
     if (start.startsWith("GET"))
