@@ -9,6 +9,7 @@
 #include "TlsClient.h"
 #include "handshake_login_logout/HandshakeRequest.h"
 #include "presence_status/PresenceStatusChangedEvent.h"
+#include "screen_sharing_and_remote_control/ScreenVideoFrameEvent.h"
 
 #include <QRandomGenerator>
 #include <QSignalSpy>
@@ -595,6 +596,37 @@ private Q_SLOTS:
         }
         QVERIFY(std::ranges::count(ids, 3) == 1 && ids.size() <= 2);
         QTRY_COMPARE(ids.back(), 2);
+    }
+
+    void leavesOutVideoThatWouldComeLate_data() {
+        QTest::addColumn<int>("waitingMebibytes");
+        QTest::addColumn<bool>("isFile");
+        QTest::addColumn<bool>("isSent");
+        QTest::newRow("after a short pause") << 1 << false << true;
+        QTest::newRow("on a slow line") << 3 << false << false;
+        QTest::newRow("while a file is fetched") << 16 << true << true;
+    }
+    void leavesOutVideoThatWouldComeLate() {
+        QFETCH(int, waitingMebibytes);
+        QFETCH(bool, isFile);
+        QFETCH(bool, isSent);
+        QSslSocket* socket = nullptr;
+        const auto client = connectClient(&socket, handshake(5));
+        QVERIFY(socket);
+        TcpSocketWorker::Shared shared;
+        TcpSocketWorker worker(socket);
+        worker.init(&shared);
+        worker.onUserSessionBound();
+        const ServerErrorEvent waiting(QString(1 << 20, u'x'));
+        for (int i = 0; i < waitingMebibytes; ++i)
+            worker.send(waiting, isFile ? createTicket() : Ticket());
+        const ScreenVideoFrameEvent video(1, 2, "frame"_ba);
+        const ServerErrorEvent text(u"text"_s);
+        worker.send(video, {});
+        worker.send(text, {});
+        const qsizetype videoSize = isSent ? video.toFrame(false).size() : 0;
+        QTRY_COMPARE(client->bytesAvailable(), waitingMebibytes * waiting.toFrame(false).size() + videoSize +
+                                                   text.toFrame(false).size());
     }
 
     void closesSilentClients_data() {

@@ -4,12 +4,17 @@
 
 #include <QSslKey>
 
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+
 namespace tcp_connection_impl {
 
 namespace {
 
 // Room for the longest header that is looked at, and no more until the client is known.
 constexpr qint64 ReadBufferSize = 64 * 1024;
+// Of what the system takes for a client before it can be sent.
+constexpr int MaxSizeAhead = 128 * 1024;
 
 void logRefusal(const char* reason, const QSslSocket& socket) {
     qCritical() << reason << socket.peerAddress().toString();
@@ -38,6 +43,8 @@ void HandshakeWorker::accept(qintptr socketDescriptor) {
     socket->setReadBufferSize(ReadBufferSize);
     // Otherwise small events wait for the acknowledgement of the ones before.
     socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
+    // Otherwise the system takes up to 4 MB ahead, and on a slow line texts wait behind all of that.
+    ::setsockopt(int(socketDescriptor), IPPROTO_TCP, TCP_NOTSENT_LOWAT, &MaxSizeAhead, sizeof(MaxSizeAhead));
     resolveProtocol(std::move(socket));
 }
 

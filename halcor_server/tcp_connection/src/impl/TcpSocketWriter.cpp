@@ -13,8 +13,9 @@ namespace {
 
 constexpr qint64 MaxUnsentSize = 40 * 1024 * 1024;
 constexpr qint64 MaxUnsentSizeWithoutSession = 1024 * 1024;
-// Video that comes late is worthless, and must not take the room of messages and calls.
-constexpr qint64 MaxUnsentSizeBeforeVideo = 24 * 1024 * 1024;
+// Video that comes late is worthless, and texts and calls wait behind it. With less, each short pause of a
+// wireless network would cost frames.
+constexpr qint64 MaxUnsentSizeBeforeVideo = 2 * 1024 * 1024;
 constexpr qsizetype SliceSize = 64 * 1024;
 constexpr qint64 SocketsShare = 256 * 1024;
 
@@ -34,7 +35,8 @@ void TcpSocketWriter::write(const NetworkMessage& message, const Ticket& ticket)
     // Tested before the frame is made, which takes the memory and time that are to be saved.
     const qint64 unsentSize = this->unsentSize() + heldBackSize();
     const qint64 maxUnsentSize = m_hasUserSession ? MaxUnsentSize : MaxUnsentSizeWithoutSession;
-    if (isVideo(message.type()) && unsentSize > MaxUnsentSizeBeforeVideo)
+    // Whoever fetches files goes on watching: there is always a chunk that waits.
+    if (isVideo(message.type()) && unsentSize - m_answersSize > MaxUnsentSizeBeforeVideo)
         return;
     if (unsentSize >= maxUnsentSize) {
         reportOverflow();
@@ -65,6 +67,8 @@ void TcpSocketWriter::writeFrame(const QByteArray& frame, const Ticket& ticket) 
     }
     m_frames.enqueue({frame, m_memory->addFrame(frame), ticket});
     m_framesSize += frame.size();
+    if (ticket)
+        m_answersSize += frame.size();
     writeNext();
 }
 
@@ -77,6 +81,8 @@ void TcpSocketWriter::writeNext() {
             return;
         }
         m_framesSize -= size;
+        if (m_frames.head().ticket)
+            m_answersSize -= size;
         m_firstFrameSentSize += size;
         if (m_firstFrameSentSize == frame.size())
             removeFirstFrame();
@@ -88,6 +94,7 @@ void TcpSocketWriter::discard() {
     while (!m_frames.isEmpty())
         removeFirstFrame();
     m_framesSize = 0;
+    m_answersSize = 0;
 }
 
 void TcpSocketWriter::removeFirstFrame() {

@@ -64,7 +64,8 @@ private:
     std::atomic<bool> m_isCompressionEnabled = false;
     QByteArray m_heldBack; // whole frames
     QQueue<Frame> m_frames;
-    qint64 m_framesSize = 0; // of what the socket does not have yet
+    qint64 m_framesSize = 0;  // of what the socket does not have yet
+    qint64 m_answersSize = 0; // the part of it that has tickets
     qsizetype m_firstFrameSentSize = 0;
 };
 
