@@ -1,6 +1,7 @@
 #include "ReturningClients.h"
 
 #include "GrownOrganisation.h"
+#include "Patience.h"
 #include "ProtocolClient.h"
 #include "attachment/AttachmentSummaryChecksumsRequest.h"
 #include "handshake_login_logout/LoginResponse.h"
@@ -74,7 +75,8 @@ void ReturningClients::synchronise() {
             for (const QByteArray& frame : m_answerTypeToRequestFrame)
                 connection->send(frame);
         });
-    m_allAnswered.acquire();
+    if (!m_allAnswered.tryAcquire(1, PatienceMillis))
+        qFatal("The server leaves %d questions open.", int(m_missingCount));
 }
 
 void ReturningClients::onFrame(const QByteArray& data) {
