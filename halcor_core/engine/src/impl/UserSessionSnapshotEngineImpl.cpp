@@ -19,31 +19,22 @@ QList<UserSessionSnapshot> UserSessionSnapshotEngineImpl::takeAllUserSessionSnap
 
 void UserSessionSnapshotEngineImpl::syncUserSessionSnapshots(
     const QList<UserSessionSnapshot>& userSessionSnapshots) {
-    const FlatSet<qint64> userIds = m_storage->userDao()->selectAllUsers().userIds();
-    QList<UserSessionSnapshot> snapshots = userSessionSnapshots;
-    snapshots.removeIf(
-        [&](const UserSessionSnapshot& snapshot) { return !userIds.contains(snapshot.userId()); });
-
     UserSessionSnapshotDao* dao = m_storage->userSessionSnapshotDao();
     QHash<QByteArray, UserSessionSnapshot> outdated; // by session id
     for (const UserSessionSnapshot& stored : dao->allUserSessionSnapshots())
         outdated.insert(stored.userSessionId(), stored);
+    const FlatSet<qint64> userIds = m_storage->userDao()->selectAllUsers().userIds();
     QList<UserSessionSnapshot> missing;
-    for (const UserSessionSnapshot& snapshot : std::as_const(snapshots)) {
+    for (const UserSessionSnapshot& snapshot : userSessionSnapshots) {
         const auto stored = outdated.constFind(snapshot.userSessionId());
         if (stored != outdated.cend() && *stored == snapshot)
             outdated.erase(stored);
-        else
+        else if (userIds.contains(snapshot.userId()))
             missing.append(snapshot);
     }
 
-    if (outdated.size() > snapshots.size() / 2) { // then it is quicker to replace all
-        dao->deleteAllUserSessionSnapshots();
-        missing = snapshots;
-    } else {
-        for (const UserSessionSnapshot& snapshot : std::as_const(outdated))
-            dao->deleteUserSessionSnapshotByUserSessionId(snapshot.userSessionId());
-    }
+    for (const UserSessionSnapshot& snapshot : std::as_const(outdated))
+        dao->deleteUserSessionSnapshotByUserSessionId(snapshot.userSessionId());
     for (const UserSessionSnapshot& snapshot : std::as_const(missing))
         dao->insertUserSessionSnapshot(snapshot);
 }
