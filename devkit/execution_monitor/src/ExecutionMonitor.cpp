@@ -5,8 +5,11 @@
 
 #include <QDebug>
 #include <QThread>
+#include <QTimer>
 
 #include <csignal>
+
+using namespace std::chrono_literals;
 
 int ExecutionMonitor::execute(const std::function<void()>& function) {
     thread_local const AlternateSignalStack signalStack;
@@ -19,6 +22,11 @@ int ExecutionMonitor::execute(const std::function<void()>& function) {
         qCritical("Unexpected exception");
     }
     return 1;
+}
+
+void ExecutionMonitor::insistOn(QObject* context, const std::function<void()>& function) {
+    if (execute(function) != 0)
+        QTimer::singleShot(1min, context, [context, function] { insistOn(context, function); });
 }
 
 void ExecutionMonitor::writeCrashReportsTo(const QString& directory) {

@@ -36,7 +36,8 @@ void deleteRoom(benchmark::State& state) {
 }
 BENCHMARK(deleteRoom)->Arg(10'000)->Unit(benchmark::kMillisecond);
 
-// From the middle, while caches know the room. To stay linear.
+// From the middle, while caches know the room. What takes time is to find the messages: only the first of
+// them go at once.
 void clearChatHistory(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine.h"
+#include "FlatSet.h"
 
 #include <QTimer>
 
@@ -39,6 +40,8 @@ public:
     // To be called once the change is stored; the receivers have run when it returns. Throws before they hear
     // of it when the database is known to fail and does so again.
     void announce(const EngineEvent& event);
+    // Before the attachments themselves: the database refuses to delete what a task still refers to.
+    void deleteAttachmentTasks(const FlatSet<qint64>& attachmentIds);
 
 private:
     void checkForLostChanges();

@@ -20,6 +20,7 @@ public:
     virtual void createPrivateRoom(qint64 userId1, qint64 userId2) = 0;
     virtual void updateRoom(const Room& room) = 0;
     virtual void deleteRoomByRoomId(qint64 roomId) = 0;
+    // A large room is still being cleared when this returns.
     virtual void clearChatHistory(qint64 roomId, const TimeRange& timeRange) = 0;
 
     virtual Room findRoomByRoomId(qint64 roomId) const = 0;

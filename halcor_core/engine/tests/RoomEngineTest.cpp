@@ -1,16 +1,37 @@
 #include "RoomEngine.h"
 #include "DiscussionChart.h"
 #include "EngineFixture.h"
+#include "FullDiskFixture.h"
 #include "LogCapture.h"
 #include "RoomSet.h"
 #include "Storage.h"
 #include "TestRegistry.h"
+#include "TextMessageEngine.h"
 #include "TimeRange.h"
 #include "UserEngine.h"
 #include "UserToRoomRelationEngine.h"
 #include "UserToRoomRelationSet.h"
 
+#include <QAbstractEventDispatcher>
+#include <QTimerEvent>
+
 using namespace Qt::StringLiterals;
+
+namespace {
+
+// Fires the timers that wait for a minute.
+void passAMinute() {
+    auto* dispatcher = QAbstractEventDispatcher::instance();
+    for (QObject* receiver : dispatcher->children()) {
+        for (const QAbstractEventDispatcher::TimerInfo& timer : dispatcher->registeredTimers(receiver)) {
+            QTimerEvent event(timer.timerId);
+            if (timer.interval == 60'000)
+                QCoreApplication::sendEvent(receiver, &event);
+        }
+    }
+}
+
+} // namespace
 
 class RoomEngineTest : public QObject {
     Q_OBJECT
@@ -126,6 +147,60 @@ private Q_SLOTS:
         // No top-level message is left.
         QVERIFY(!clear(3000).isEmpty());
         QCOMPARE(createdUtcMillis(), QList<qint64>());
+    }
+
+    void clearsALargeRoomInTurnsTheNewestFirst() {
+        EngineFixture engine;
+        const qint64 ann = engine.addUser(u"ann"_s);
+        const qint64 room = engine.addRoom(RoomType::Public, {ann});
+        const qint64 oldest = engine.addTextMessage(ann, room);
+        for (int i = 0; i < 600; ++i)
+            engine.addTextMessage(ann, room);
+        const qint64 newest = engine.addTextMessage(ann, room);
+        for (const qint64 textMessageId : {oldest, newest})
+            engine.addAttachment(textMessageId);
+        engine.takeEvents();
+        const auto storedIds = [&] { return engine.storage()->textMessageDao()->selectAllTextMessageIds(); };
+        const auto clearedEvent = [](const QString& usersToNotify) {
+            return QString("ChatHistoryClearedEngineEvent[m_roomId=1, m_deletedAttachmentIds.size()=1, "
+                           "m_usersToNotify={"_L1 +
+                           usersToNotify + "}]"_L1);
+        };
+
+        engine->roomEngine()->clearChatHistory(room, TimeRange(0, 2000));
+        QCOMPARE(engine.takeEvents(), QStringList(clearedEvent(QString())));
+        QVERIFY(storedIds().contains(oldest) && !storedIds().contains(newest));
+
+        LogCapture log;
+        engine->textMessageEngine()->deleteTextMessageByTextMessageId(oldest + 1);
+        engine->roomEngine()->clearChatHistory(room, TimeRange(0, 2000)); // by somebody who sees no change
+        const qint64 written = engine.addTextMessage(ann, room);
+        engine.takeEvents();
+        QTRY_COMPARE(storedIds(), FlatSet<qint64>({written}));
+        QCOMPARE(engine.takeEvents().constLast(), clearedEvent(u"1"_s));
+        QVERIFY(log.take().filter(u"not found"_s).isEmpty());
+    }
+
+    void clearingWaitsForSpaceOnTheDisk() {
+        EngineFixture engine(EngineFixture::InFile);
+        const qint64 ann = engine.addUser(u"ann"_s);
+        const qint64 room = engine.addRoom(RoomType::Public, {ann});
+        engine.addAttachment(engine.addTextMessage(ann, room));
+        engine.addTextMessage(ann, room);
+        engine.takeEvents();
+        const auto storedIds = [&] { return engine.storage()->textMessageDao()->selectAllTextMessageIds(); };
+        {
+            const FullDiskFixture disk(engine, {u"TEXT_MESSAGE"_s});
+            const LogCapture log;
+            engine->roomEngine()->clearChatHistory(room, TimeRange(0, 2000));
+            passAMinute();
+            QCOMPARE(storedIds().size(), 2);
+            QVERIFY(engine.takeEvents().isEmpty());
+        }
+        const qint64 written = engine.addTextMessage(ann, room);
+        passAMinute();
+        QCOMPARE(storedIds(), FlatSet<qint64>({written}));
+        QCOMPARE(engine.takeEvents().size(), 1);
     }
 };
 

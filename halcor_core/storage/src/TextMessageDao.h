@@ -72,8 +72,4 @@ public:
     // From the first top-level message created since the range began to the last one before its end.
     virtual EntityIdRange topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(qint64 roomId,
                                                                                 const TimeRange& range) = 0;
-
-    // Of one room. Many at once: a cache that changes its summaries message by message would take
-    // the longer for each, the more there are.
-    virtual void deleteTextMessagesByTextMessageIds(qint64 roomId, const FlatSet<qint64>& textMessageIds) = 0;
 };

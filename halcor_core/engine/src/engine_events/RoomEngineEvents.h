@@ -9,6 +9,7 @@ using RoomUpdatedEngineEvent = DetailedEngineEvent<EngineEventType::RoomUpdatedE
 using RoomDeletedEngineEvent = DetailedEngineEvent<EngineEventType::RoomDeletedEngineEvent, RoomIdField,
                                                    DeletedAttachmentIdsField, UsersToNotifyField>;
 
+// For a large room there are several, and only the last one has users to notify.
 using ChatHistoryClearedEngineEvent =
     DetailedEngineEvent<EngineEventType::ChatHistoryClearedEngineEvent, RoomIdField,
                         DeletedAttachmentIdsField, UsersToNotifyField>;

@@ -56,6 +56,11 @@ void EngineImpl::announce(const EngineEvent& event) {
     Q_EMIT engineEvent(event);
 }
 
+void EngineImpl::deleteAttachmentTasks(const FlatSet<qint64>& attachmentIds) {
+    m_attachmentUploadTaskEngine->deleteAttachmentUploadTasksByAttachmentIds(attachmentIds);
+    m_attachmentDownloadTaskEngine->deleteAttachmentDownloadTasksByAttachmentIds(attachmentIds);
+}
+
 void EngineImpl::checkForLostChanges() {
     if (m_storage->lostTransactionCount() != m_lostTransactionCount)
         Q_EMIT announcedChangesLost();

@@ -1,17 +1,11 @@
 #include "RoomEngineImpl.h"
 
-#include "AttachmentDownloadTaskEngine.h"
-#include "AttachmentSet.h"
-#include "AttachmentUploadTaskEngine.h"
-#include "DiscussionChart.h"
 #include "EngineError.h"
-#include "EntityIdRange.h"
 #include "EntityIdToLastModifiedMap.h"
 #include "RoomEngineEvents.h"
 #include "RoomPictureEngine.h"
 #include "RoomSet.h"
 #include "Storage.h"
-#include "TimeRange.h"
 #include "User.h"
 #include "UserToRoomRelationEngine.h"
 #include "UserToRoomRelationSet.h"
@@ -19,24 +13,6 @@
 #include <QDateTime>
 
 namespace engine_impl {
-
-namespace {
-
-// These messages with their comments, the comments on those, and so on.
-FlatSet<qint64> withComments(QList<qint64> textMessageIds, const DiscussionChart& chart) {
-    for (qsizetype i = 0; i < textMessageIds.size(); ++i)
-        textMessageIds += chart.childrenTextMessageIds(textMessageIds.at(i)).list();
-    return FlatSet<qint64>(textMessageIds);
-}
-
-FlatSet<qint64> allCommentIds(const DiscussionChart& chart) {
-    QList<qint64> commentIds;
-    for (const FlatSet<qint64>& children : chart.topLevelToChildrenMap())
-        commentIds += children.list();
-    return FlatSet<qint64>(commentIds);
-}
-
-} // namespace
 
 qint64 RoomEngineImpl::nextRoomId() {
     return m_storage->roomDao()->nextRoomId();
@@ -126,7 +102,7 @@ void RoomEngineImpl::deleteRoomByRoomId(qint64 roomId) {
 // The database refuses to delete what something else still refers to, hence the order.
 void RoomEngineImpl::deleteRoomWithContent(qint64 roomId, const FlatSet<qint64>& attachmentIds) {
     m_engine->roomPictureEngine()->deleteRoomPictureByRoomId(roomId);
-    deleteAttachmentTasks(attachmentIds);
+    m_engine->deleteAttachmentTasks(attachmentIds);
     m_storage->attachmentDao()->deleteAttachmentsByRoomId(roomId);
     m_storage->textMessageDao()->deleteTextMessagesByRoomId(roomId);
     m_engine->userToRoomRelationEngine()->deleteUserToRoomRelationsByRoomId(roomId);
@@ -140,51 +116,7 @@ void RoomEngineImpl::clearChatHistory(qint64 roomId, const TimeRange& timeRange)
         return;
     }
     qDebug() << "Start clearing chat history in:" << room.toString();
-    const FlatSet<qint64> textMessageIds = textMessageIdsWithCommentsByTimeRange(roomId, timeRange);
-    if (textMessageIds.isEmpty())
-        return;
-
-    AttachmentDao* attachmentDao = m_storage->attachmentDao();
-    QList<qint64> foundAttachmentIds;
-    for (const qint64 textMessageId : textMessageIds)
-        foundAttachmentIds +=
-            attachmentDao->selectAttachmentsByTextMessageId(textMessageId).attachmentIds().list();
-    const FlatSet<qint64> attachmentIds(foundAttachmentIds);
-
-    deleteAttachmentTasks(attachmentIds);
-    for (const qint64 textMessageId : textMessageIds)
-        attachmentDao->deleteAttachmentsByTextMessageId(textMessageId);
-    m_storage->textMessageDao()->deleteTextMessagesByTextMessageIds(roomId, textMessageIds);
-    announce(ChatHistoryClearedEngineEvent(roomId, attachmentIds,
-                                           m_engine->userToRoomRelationEngine()->userIdsByRoomId(roomId)));
-}
-
-FlatSet<qint64> RoomEngineImpl::textMessageIdsWithCommentsByTimeRange(qint64 roomId,
-                                                                      const TimeRange& timeRange) const {
-    TextMessageDao* dao = m_storage->textMessageDao();
-    const EntityIdRange range = dao->topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(roomId, timeRange);
-    const DiscussionChart chart = dao->discussionChartByRoomId(roomId);
-    const QMap<qint64, qint64>& createdUtcMillis = chart.textMessageIdToCreatedUtcMillisMap();
-    const FlatSet<qint64> storedIds(createdUtcMillis.keys());
-    const FlatSet<qint64> topLevelIds = storedIds.subtracted(allCommentIds(chart));
-
-    QList<qint64> idsToClear;
-    std::ranges::copy_if(topLevelIds, std::back_inserter(idsToClear),
-                         [&range](qint64 textMessageId) { return range.isInRange(textMessageId); });
-    idsToClear = withComments(idsToClear, chart).list();
-    // Comments that no top-level message leads to: it is gone, or in another room, or they answer
-    // each other in a circle.
-    for (const qint64 textMessageId : storedIds.subtracted(withComments(topLevelIds.list(), chart))) {
-        const qint64 created = createdUtcMillis.value(textMessageId);
-        if (timeRange.fromUtcInMillis() <= created && created < timeRange.toUtcInMillis())
-            idsToClear.append(textMessageId);
-    }
-    return FlatSet<qint64>(idsToClear);
-}
-
-void RoomEngineImpl::deleteAttachmentTasks(const FlatSet<qint64>& attachmentIds) {
-    m_engine->attachmentUploadTaskEngine()->deleteAttachmentUploadTasksByAttachmentIds(attachmentIds);
-    m_engine->attachmentDownloadTaskEngine()->deleteAttachmentDownloadTasksByAttachmentIds(attachmentIds);
+    m_chatHistoryCleaner.clear(roomId, timeRange);
 }
 
 Room RoomEngineImpl::findRoomByRoomId(qint64 roomId) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ChatHistoryCleaner.h"
 #include "RoomEngine.h"
 #include "SubEngine.h"
 
@@ -27,9 +28,9 @@ public:
 
 private:
     bool canCreateRoom(const Room& room, const UserToRoomRelationSet& userToRoomRelations) const;
-    FlatSet<qint64> textMessageIdsWithCommentsByTimeRange(qint64 roomId, const TimeRange& timeRange) const;
     void deleteRoomWithContent(qint64 roomId, const FlatSet<qint64>& attachmentIds);
-    void deleteAttachmentTasks(const FlatSet<qint64>& attachmentIds);
+
+    ChatHistoryCleaner m_chatHistoryCleaner{m_storage, m_engine};
 };
 
 } // namespace engine_impl

@@ -1,7 +1,5 @@
 #include "UserEngineImpl.h"
 
-#include "AttachmentDownloadTaskEngine.h"
-#include "AttachmentUploadTaskEngine.h"
 #include "EngineError.h"
 #include "ExecutionMonitor.h"
 #include "RoomEngine.h"
@@ -62,15 +60,9 @@ void UserEngineImpl::updateUser(const User& user) {
 // Not at once: whoever hears of the mark still looks the user up, some after a short pause.
 void UserEngineImpl::deleteIfMarked(const User& user) {
     if (Engine::isServerSide() && user.status() == UserStatus::DeletionInProgress)
-        deleteMarkedUserIn(1s, user.userId());
-}
-
-void UserEngineImpl::deleteMarkedUserIn(std::chrono::milliseconds delay, qint64 userId) {
-    QTimer::singleShot(delay, Qt::PreciseTimer, this, [this, userId] {
-        // Nobody can ask for it again, and a full disk may have room later.
-        if (ExecutionMonitor::execute([&] { deleteUserMarkedForDeletion(userId); }) != 0)
-            deleteMarkedUserIn(1min, userId);
-    });
+        QTimer::singleShot(1s, Qt::PreciseTimer, this, [this, userId = user.userId()] {
+            ExecutionMonitor::insistOn(this, [this, userId] { deleteUserMarkedForDeletion(userId); });
+        });
 }
 
 void UserEngineImpl::deleteUserMarkedForDeletion(qint64 userId) {
@@ -101,8 +93,7 @@ void UserEngineImpl::deleteUserByUserId(qint64 userId) {
 
 // The database refuses to delete what something else still refers to, hence the order.
 void UserEngineImpl::deleteUserWithContent(qint64 userId, const FlatSet<qint64>& attachmentIds) {
-    m_engine->attachmentUploadTaskEngine()->deleteAttachmentUploadTasksByAttachmentIds(attachmentIds);
-    m_engine->attachmentDownloadTaskEngine()->deleteAttachmentDownloadTasksByAttachmentIds(attachmentIds);
+    m_engine->deleteAttachmentTasks(attachmentIds);
     m_storage->attachmentDao()->deleteAttachmentsByUserId(userId);
     m_storage->textMessageDao()->deleteTextMessagesByUserId(userId);
 

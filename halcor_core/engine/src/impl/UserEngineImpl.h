@@ -4,8 +4,6 @@
 #include "SubEngine.h"
 #include "UserEngine.h"
 
-#include <chrono>
-
 namespace engine_impl {
 
 class UserEngineImpl : public SubEngine<UserEngine> {
@@ -30,7 +28,6 @@ public:
 
 private:
     void deleteIfMarked(const User& user);
-    void deleteMarkedUserIn(std::chrono::milliseconds delay, qint64 userId);
     void deleteUserMarkedForDeletion(qint64 userId);
     void deleteUserWithContent(qint64 userId, const FlatSet<qint64>& attachmentIds);
     void deleteUserSessionSnapshots(qint64 userId);

@@ -207,12 +207,6 @@ const Operation writes[] = {
     OPERATION(insertMessages(storage, draw)),
     OPERATION(storage.textMessageDao()->updateTextMessage(makeMessage(draw.textMessageId, draw))),
     OPERATION(storage.textMessageDao()->deleteTextMessageByTextMessageId(draw.textMessageId)),
-    OPERATION(storage.textMessageDao()->deleteTextMessagesByTextMessageIds(
-        draw.roomId,
-        FlatSet<qint64>(storage.textMessageDao()
-                            ->textMessageIdToLastModifiedMap(
-                                draw.roomId, EntityIdRange(draw.textMessageId, draw.textMessageId + 5))
-                            .entityIds()))),
     OPERATION(storage.textMessageDao()->setTextMessageReadTimestampsByTextMessageIds(
         someIds(draw.textMessageId), draw.memberId, draw.time)),
     OPERATION(storage.textMessageDao()->setReadTimestampsForUnreadTextMessagesInRoom(

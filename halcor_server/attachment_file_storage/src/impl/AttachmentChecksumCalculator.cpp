@@ -10,9 +10,6 @@
 #include "HalcorServer.h"
 #include "attachment/upload/AttachmentChecksumCalculationProgressBroadcast.h"
 
-#include <QTimer>
-
-using namespace std::chrono_literals;
 using client_server_protocol::AttachmentChecksumCalculationProgressBroadcast;
 
 namespace attachment_file_storage_impl {
@@ -87,10 +84,10 @@ void AttachmentChecksumCalculator::onFileHashCalculatorFinished(const QByteArray
 
 void AttachmentChecksumCalculator::storeResult(const QByteArray& digest) {
     // Nobody else would set the state before the next start.
-    if (ExecutionMonitor::execute([&] { setFinalState(digest); }) == 0)
+    ExecutionMonitor::insistOn(this, [this, digest] {
+        setFinalState(digest);
         deleteLater();
-    else
-        QTimer::singleShot(1min, this, [this, digest] { storeResult(digest); });
+    });
 }
 
 void AttachmentChecksumCalculator::setFinalState(const QByteArray& digest) {

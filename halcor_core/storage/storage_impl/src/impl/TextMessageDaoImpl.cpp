@@ -321,12 +321,6 @@ TextMessageDaoImpl::topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(qint64
     return firstId == none || lastId == none ? EntityIdRange() : EntityIdRange(firstId, lastId);
 }
 
-void TextMessageDaoImpl::deleteTextMessagesByTextMessageIds(qint64 /*roomId*/,
-                                                            const FlatSet<qint64>& textMessageIds) {
-    for (const qint64 textMessageId : textMessageIds)
-        deleteTextMessageByTextMessageId(textMessageId);
-}
-
 FlatSet<qint64> TextMessageDaoImpl::unreadTextMessageIds(qint64 roomId, qint64 userId) {
     FlatSet<qint64> unreadIds;
     m_needs->forEachRow(

@@ -54,7 +54,6 @@ public:
     qint64 textMessageCount() override;
     EntityIdRange topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(qint64 roomId,
                                                                         const TimeRange& range) override;
-    void deleteTextMessagesByTextMessageIds(qint64 roomId, const FlatSet<qint64>& textMessageIds) override;
 
 private:
     FlatSet<qint64> unreadTextMessageIds(qint64 roomId, qint64 userId);

@@ -217,16 +217,6 @@ TextMessageCache::topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(qint64 r
     return m_dao->topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(roomId, range);
 }
 
-void TextMessageCache::deleteTextMessagesByTextMessageIds(qint64 roomId,
-                                                          const FlatSet<qint64>& textMessageIds) {
-    QScopeGuard forgetAll([this] { clear(); });
-    m_discussionChartCache.remove(roomId);
-    m_unreadTextMessagesSummaryCache.onTextMessagesDeleted(roomId, textMessageIds);
-    for (const qint64 textMessageId : textMessageIds)
-        deleteTextMessageByTextMessageId(textMessageId);
-    forgetAll.dismiss();
-}
-
 // A null message stands for none: the message is new, or it is gone.
 void TextMessageCache::onTextMessageChanged(const TextMessage& oldMessage, const TextMessage& newMessage) {
     // If reading the members of the room fails, some caches know of the change and others don't.

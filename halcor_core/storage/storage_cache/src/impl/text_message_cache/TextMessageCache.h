@@ -58,7 +58,6 @@ public:
     qint64 textMessageCount() override;
     EntityIdRange topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(qint64 roomId,
                                                                         const TimeRange& range) override;
-    void deleteTextMessagesByTextMessageIds(qint64 roomId, const FlatSet<qint64>& textMessageIds) override;
 
     void clear();
     QString toString() const;

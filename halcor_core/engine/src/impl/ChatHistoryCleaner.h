@@ -1,0 +1,37 @@
+#pragma once
+
+#include "FlatSet.h"
+
+#include <QHash>
+#include <QObject>
+
+class Storage;
+class TimeRange;
+
+namespace engine_impl {
+
+class EngineImpl;
+
+// Clears the histories of rooms. A large one goes in turns, which keep nobody waiting; what is left when the
+// server stops stays until somebody clears again.
+class ChatHistoryCleaner : public QObject {
+public:
+    ChatHistoryCleaner(Storage* storage, EngineImpl* engine) : m_storage(storage), m_engine(engine) {}
+
+    // The messages of this time that there are now, with their comments.
+    void clear(qint64 roomId, const TimeRange& timeRange);
+
+private:
+    FlatSet<qint64> textMessageIdsWithCommentsByTimeRange(qint64 roomId, const TimeRange& timeRange) const;
+    void clearInTurns(qint64 roomId);
+    void clearNewest(qint64 roomId);
+    // Gives the ids of their attachments, which go as well.
+    FlatSet<qint64> deleteTextMessages(const FlatSet<qint64>& textMessageIds);
+    FlatSet<qint64> deleteAttachments(qint64 textMessageId);
+
+    Storage* const m_storage;
+    EngineImpl* const m_engine;
+    QHash<qint64, FlatSet<qint64>> m_roomIdToRemainingIds; // only rooms that are being cleared
+};
+
+} // namespace engine_impl
