@@ -1,6 +1,5 @@
 #include "EventLoopFreezeLogger.h"
 
-#include <QDateTime>
 #include <QDebug>
 #include <QThread>
 
@@ -11,16 +10,15 @@ constexpr int LongestSilentInterval = 2 * TickInterval;
 
 } // namespace
 
-EventLoopFreezeLogger::EventLoopFreezeLogger(QObject* parent)
-    : QObject(parent), m_lastTickUtcMillis(QDateTime::currentMSecsSinceEpoch()) {
+EventLoopFreezeLogger::EventLoopFreezeLogger(QObject* parent) : QObject(parent) {
     m_timer.setTimerType(Qt::PreciseTimer);
     connect(&m_timer, &QTimer::timeout, this, &EventLoopFreezeLogger::onService);
     m_timer.start(TickInterval);
+    m_sinceLastTick.start();
 }
 
 void EventLoopFreezeLogger::onService() {
-    const qint64 now = QDateTime::currentMSecsSinceEpoch();
-    const qint64 elapsed = now - std::exchange(m_lastTickUtcMillis, now);
+    const qint64 elapsed = m_sinceLastTick.restart();
     if (elapsed > LongestSilentInterval)
         qWarning() << "Freeze for" << elapsed - TickInterval << "millis in"
                    << QThread::currentThread()->objectName();

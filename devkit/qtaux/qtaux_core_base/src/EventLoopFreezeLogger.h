@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QElapsedTimer>
 #include <QObject>
 #include <QTimer>
 
@@ -12,5 +13,5 @@ private:
     void onService();
 
     QTimer m_timer;
-    qint64 m_lastTickUtcMillis;
+    QElapsedTimer m_sinceLastTick;
 };

@@ -5,7 +5,6 @@
 
 #include "handshake_login_logout/HandshakeRequest.h"
 
-#include <QDateTime>
 #include <QSslSocket>
 
 #include <numeric>
@@ -138,7 +137,7 @@ void TcpSocketWorker::catchUp() {
 }
 
 void TcpSocketWorker::onSocketReadyRead() {
-    m_lastReadyReadUtcMillis = QDateTime::currentMSecsSinceEpoch();
+    m_sinceLastReadyRead.start();
     m_pingTimer->start();
     if (!isPaused()) {
         runGuarded([this] {
@@ -250,7 +249,7 @@ void TcpSocketWorker::onNetworkMessageCreated(const QSharedPointer<NetworkMessag
 void TcpSocketWorker::onPingTimeout() {
     if (m_socket->state() != QAbstractSocket::ConnectedState)
         return catchUp();
-    const qint64 silentMillis = QDateTime::currentMSecsSinceEpoch() - m_lastReadyReadUtcMillis;
+    const qint64 silentMillis = m_sinceLastReadyRead.elapsed();
     // The client may well speak while the server is not ready to listen. A longer pause never ends.
     if (isPaused() && m_writer.unsentSize() == 0 && silentMillis < MaxPauseMillis) {
         m_pingTimer->start();

@@ -7,6 +7,7 @@
 
 #include "DataFrameReceiver.h"
 
+#include <QElapsedTimer>
 #include <QObject>
 #include <QQueue>
 
@@ -100,7 +101,7 @@ private:
     bool m_isWaitingForTurn = false;
     qint64 m_portionSize = 0;
     QQueue<qint64> m_waitingPortions; // their sizes
-    qint64 m_lastReadyReadUtcMillis = 0;
+    QElapsedTimer m_sinceLastReadyRead;
 };
 
 } // namespace tcp_connection_impl

@@ -3,7 +3,6 @@
 #include "ExecutionMonitor.h"
 #include "GreenTimer.h"
 
-#include <QDateTime>
 #include <QPointer>
 #include <QThreadStorage>
 
@@ -21,6 +20,7 @@ QThreadStorage<GreenTimerContext>& contexts() {
 } // namespace
 
 GreenTimerContext::GreenTimerContext() {
+    m_clock.start();
     m_masterTimer.setInterval(MasterInterval);
     connect(&m_masterTimer, &QTimer::timeout, this, &GreenTimerContext::onService);
 }
@@ -35,7 +35,7 @@ GreenTimerContext* GreenTimerContext::existingForCurrentThread() {
 
 void GreenTimerContext::scheduleKick(GreenTimer* timer, qint64 interval) {
     // Half a tick early, so that timers fire around their time and not always after it.
-    m_schedule.reinsert(QDateTime::currentMSecsSinceEpoch() + interval - MasterInterval / 2, timer);
+    m_schedule.reinsert(m_clock.elapsed() + interval - MasterInterval / 2, timer);
     if (!m_masterTimer.isActive())
         m_masterTimer.start();
 }
@@ -44,7 +44,7 @@ void GreenTimerContext::onService() {
     // A timeout handler may delete timers that are due in the same tick, and one that throws must not
     // take the others along.
     QList<QPointer<GreenTimer>> dueTimers;
-    for (GreenTimer* timer : m_schedule.takeByKeyLessThan(QDateTime::currentMSecsSinceEpoch()))
+    for (GreenTimer* timer : m_schedule.takeByKeyLessThan(m_clock.elapsed()))
         dueTimers.append(timer);
     for (const QPointer<GreenTimer>& timer : dueTimers) {
         if (timer)

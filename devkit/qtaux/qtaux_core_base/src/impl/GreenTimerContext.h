@@ -2,6 +2,7 @@
 
 #include "GreenTimerMap.h"
 
+#include <QElapsedTimer>
 #include <QObject>
 #include <QTimer>
 
@@ -24,6 +25,7 @@ public:
 private:
     void onService();
 
+    QElapsedTimer m_clock; // goes on evenly when the system's time is set
     QTimer m_masterTimer;
     GreenTimerMap m_schedule;
 };
