@@ -15,6 +15,8 @@ public:
 
     // To be called for every message and every request that the session is used for.
     void onUserSessionAccessedByClient();
+    // For a session that comes back after a restart of the server: its client has not used it since.
+    void restoreLastAccess(qint64 utcMillis) { m_lastAccessedByClientUtcMillis = utcMillis; }
     qint64 lastAccessedByClientUtcMillis() const { return m_lastAccessedByClientUtcMillis; }
 
 private:

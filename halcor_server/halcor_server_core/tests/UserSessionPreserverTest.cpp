@@ -5,6 +5,7 @@
 #include "User.h"
 #include "UserEngine.h"
 #include "UserSession.h"
+#include "UserSessionExpirer.h"
 #include "UserSessionPool.h"
 #include "UserSessionSnapshot.h"
 #include "UserSessionSnapshotEngine.h"
@@ -89,7 +90,9 @@ private Q_SLOTS:
         QVERIFY(phone->isClientSignedByProductionCertificate());
         QVERIFY(!phone->userPushNotificationOptions().isPushNotificationsEnabled());
         QCOMPARE(phone->userPushNotificationOptions().presenceStatusesWithPushEnabled(), FlatSet<qint8>{3});
-        QCOMPARE(storedCount(server), 2);
+        // Where the server restarts each night, a lost phone would otherwise never expire.
+        QVERIFY(phone->expirer()->lastAccessedByClientUtcMillis() <=
+                QDateTime::currentMSecsSinceEpoch() - Hour);
     }
 
     void storesNoTokensWithoutEnd() {

@@ -113,6 +113,7 @@ void UserSessionPreserver::restoreUserSession(const UserSessionSnapshot& snapsho
         snapshot.userId(), snapshot.userSessionId(), properties.clientType(), properties.clientDeviceToken(),
         properties.voIpDeviceToken(), properties.pushNotificationEncryptionKey(),
         properties.isClientSignedByProductionCertificate());
+    userSession->expirer()->restoreLastAccess(snapshot.lastAccessedByClientUtcMillis());
     userSession->setUserPushNotificationOptions(properties.userPushNotificationOptions());
 }
 
