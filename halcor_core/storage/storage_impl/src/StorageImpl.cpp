@@ -65,6 +65,10 @@ private:
 // tables it stands between texts and images. A full disk doesn't keep the server from starting without them.
 void createSummaryIndexes(DaoImplNeeds* needs) {
     try {
+        if (needs->number("SELECT EXISTS (SELECT 1 FROM TEXT_MESSAGE) AND NOT EXISTS "
+                          "(SELECT 1 FROM sqlite_master WHERE name = 'IDX_TEXT_MESSAGE_SUMMARY')",
+                          0) != 0)
+            qInfo() << "Making an index of all messages, which is done once. Millions take minutes.";
         needs->execSqlQuery(
             u"CREATE INDEX IF NOT EXISTS IDX_USER_PICTURE_SUMMARY ON USER_PICTURE(LAST_MODIFIED_UTC_MILLIS);"
             "CREATE INDEX IF NOT EXISTS IDX_ROOM_PICTURE_SUMMARY ON ROOM_PICTURE(LAST_MODIFIED_UTC_MILLIS);"
