@@ -10,12 +10,17 @@
 #include "TestRegistry.h"
 #include "TextMessage.h"
 #include "User.h"
+#include "UserEngineEvents.h"
 #include "UserEngineImpl.h"
 #include "UserSessionSnapshot.h"
 #include "UserSessionSnapshotEngine.h"
 #include "UserSet.h"
 
+#include <QThread>
+#include <QTimer>
+
 using namespace Qt::StringLiterals;
+using namespace std::chrono_literals;
 
 class UserEngineTest : public QObject {
     Q_OBJECT
@@ -109,6 +114,22 @@ private Q_SLOTS:
         QTRY_VERIFY(engine->userEngine()->findUserByUserId(gone).isNull());
         QTest::qWait(50);
         QVERIFY(!engine->userEngine()->findUserByUserId(spared).isNull());
+    }
+
+    void othersGetTheirTurnBetweenDeletions() {
+        EngineFixture engine;
+        for (const QString& name : {u"ann"_s, u"ben"_s, u"cat"_s})
+            setStatus(engine.get(), engine.addUser(name), UserStatus::DeletionInProgress);
+        QStringList order;
+        connect(engine.get(), &Engine::engineEvent, this, [&order, &engine](const EngineEvent& event) {
+            if (!event.as<UserDeletedEngineEvent>())
+                return;
+            order.append(u"deletion"_s);
+            QTimer::singleShot(0ms, engine.get(), [&order] { order.append(u"turn"_s); });
+        });
+        QThread::sleep(2); // all of them are due
+        QTRY_COMPARE(order, QStringList({u"deletion"_s, u"turn"_s, u"deletion"_s, u"turn"_s, u"deletion"_s,
+                                         u"turn"_s}));
     }
 
     void deletionGoesOnAfterARestart() {

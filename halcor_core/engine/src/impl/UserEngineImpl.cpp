@@ -61,8 +61,21 @@ void UserEngineImpl::updateUser(const User& user) {
 void UserEngineImpl::deleteIfMarked(const User& user) {
     if (Engine::isServerSide() && user.status() == UserStatus::DeletionInProgress)
         QTimer::singleShot(1s, Qt::PreciseTimer, this, [this, userId = user.userId()] {
-            ExecutionMonitor::insistOn(this, [this, userId] { deleteUserMarkedForDeletion(userId); });
+            m_dueUserIds.append(userId);
+            if (m_dueUserIds.size() == 1)
+                deleteDueUsersInTurns();
         });
+}
+
+// Each of them takes a while, and a whole department may leave at once.
+void UserEngineImpl::deleteDueUsersInTurns() {
+    QTimer::singleShot(10ms, this, [this] {
+        const qint64 userId = m_dueUserIds.constFirst();
+        ExecutionMonitor::insistOn(this, [this, userId] { deleteUserMarkedForDeletion(userId); });
+        m_dueUserIds.removeFirst();
+        if (!m_dueUserIds.isEmpty())
+            deleteDueUsersInTurns();
+    });
 }
 
 void UserEngineImpl::deleteUserMarkedForDeletion(qint64 userId) {

@@ -28,10 +28,12 @@ public:
 
 private:
     void deleteIfMarked(const User& user);
+    void deleteDueUsersInTurns();
     void deleteUserMarkedForDeletion(qint64 userId);
     void deleteUserWithContent(qint64 userId, const FlatSet<qint64>& attachmentIds);
     void deleteUserSessionSnapshots(qint64 userId);
 
+    QList<qint64> m_dueUserIds; // whose deletion doesn't have to wait any more
     mutable EmailAddressIndex m_emailAddressIndex;
 };
 
