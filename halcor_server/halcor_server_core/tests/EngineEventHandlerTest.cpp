@@ -166,6 +166,20 @@ private Q_SLOTS:
         QCOMPARE(world.takeEvents(), u"TextMessageChangedEvent|TextMessageChangedEvent||"_s);
     }
 
+    void sendsLongTextsOnceForManyReaders() {
+        World& world = *m_world;
+        TextMessageEngine* textMessageEngine = world.server.engine->textMessageEngine();
+        const qint64 textMessageId = textMessageEngine->createTextMessage(
+            world.ann.userId, world.roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain,
+            QString(3'000'000, u'x'), TextMessageProperties());
+        world.takeEvents();
+        for (const qint64 time : {1, 2, 3})
+            textMessageEngine->setTextMessageReadTimestamps(world.bob.userId, {{textMessageId, time}});
+        QCOMPARE(world.takeEvents(),
+                 u"TextMessageChangedEvent|TextMessageChangedEvent+TextMessageChangedEvent+"
+                 "TextMessageChangedEvent||"_s);
+    }
+
     void sendsEachSessionOneCopyOnItsLatestConnection() {
         World& world = *m_world;
         ClientFixture annsNewConnection(world.server.get(), world.ann.session);

@@ -13,12 +13,19 @@ namespace halcor_server_core_impl {
 
 namespace {
 
-constexpr int MaxReaderCountWithoutPause = 10;
-constexpr int PauseMillisForEachReader = 10;
+constexpr qint64 MinPauseMillis = 100;
 constexpr int ServiceMillis = 100;
 
 const QList<TextMessageReadTimestamps::Entry>& readersOf(const TextMessage& textMessage) {
     return textMessage.properties().textMessageReadTimestamps().entries();
+}
+
+// Each reader is news for all others, and the whole message goes along: also when it is a long log file.
+qint64 pauseMillisAfter(const TextMessage& textMessage) {
+    constexpr int MillisForEachReader = 10;
+    constexpr int CharactersInAMillisecond = 100;
+    return std::max(readersOf(textMessage).size() * MillisForEachReader,
+                    textMessage.text().size() / CharactersInAMillisecond);
 }
 
 } // namespace
@@ -45,12 +52,11 @@ void TextMessageChangedEventSender::send(const TextMessage& textMessage, const T
 }
 
 void TextMessageChangedEventSender::sendToRoom(const TextMessage& textMessage) {
-    const qsizetype readerCount = readersOf(textMessage).size();
-    if (readerCount <= MaxReaderCountWithoutPause) {
+    const qint64 pauseMillis = pauseMillisAfter(textMessage);
+    if (pauseMillis <= MinPauseMillis) {
         m_pauses.remove(textMessage.textMessageId());
     } else {
-        m_pauses.insert(textMessage.textMessageId(),
-                        {QDeadlineTimer(readerCount * PauseMillisForEachReader)});
+        m_pauses.insert(textMessage.textMessageId(), {QDeadlineTimer(pauseMillis)});
         if (!m_timer.isActive())
             m_timer.start(ServiceMillis);
     }
