@@ -226,6 +226,28 @@ private Q_SLOTS:
         QCOMPARE(refused.updatedTextMessageId(), -1);
     }
 
+    void refusesWhatNobodyCouldFetch() {
+        Discussion talk;
+        const QString text(MessageLimits::MaxTextMessageSize, u'x');
+        const QString error = u"The message is too long."_s;
+        const TextMessage message = talk.message();
+        QCOMPARE(talk.server.errorOf<CreateTextMessageResponse>(
+                     CreateTextMessageRequest(7, message.roomId(), -1, TextMessageType::Regular,
+                                              TextMarkupType::TextPlain, text, {}),
+                     talk.ann),
+                 error);
+        QCOMPARE(talk.server.errorOf<UpdateTextMessageResponse>(
+                     UpdateTextMessageRequest(7, talk.messageId, TextMessageType::Regular,
+                                              TextMarkupType::TextPlain, text, {}),
+                     talk.ann),
+                 error);
+        QCOMPARE(talk.server.errorOf<SetTextMessageUserReactionResponse>(
+                     SetTextMessageUserReactionRequest(7, talk.messageId, QString(1001, u'x')), talk.bob),
+                 u"The reaction is too long."_s);
+        QCOMPARE(talk.message(), message);
+        QCOMPARE(talk.server.engine->textMessageEngine()->textMessageCount(), 1);
+    }
+
     void recordsPlausibleReadTimes() {
         constexpr qint64 Earliest = 1'658'610'000'000;
         Discussion talk;

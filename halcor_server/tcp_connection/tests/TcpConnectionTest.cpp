@@ -250,9 +250,20 @@ private Q_SLOTS:
         QCOMPARE(takeErrors(client.get(), 1), QStringList(u"still here"_s));
     }
 
+    void sendsNoEventThatIsTooLongForClients() {
+        TcpConnection* connection = nullptr;
+        const auto client = connectClient(&connection);
+        QVERIFY(connection);
+        connection->setUserSessionId("session"_ba);
+        connection->sendToClient(ServerErrorEvent(QString(8 << 20, u'x')));
+        connection->sendToClient(ServerErrorEvent(u"text"_s));
+        QCOMPARE(takeErrors(client.get(), 1), QStringList(u"text"_s));
+        QCOMPARE(m_log->take().filter(u"Too long for any client"_s).size(), 1);
+    }
+
     void countsWhatManyWaitForOnce() {
         QTRY_COMPARE(TcpConnectionPool::memorySize(), 0);
-        constexpr qint64 size = 8 << 20;
+        constexpr qint64 size = 8'000'000;
         const auto event = QSharedPointer<ServerErrorEvent>::create(QString(size, u'x'));
         std::unique_ptr<TlsClient> clients[4];
         for (auto& client : clients) {
@@ -645,8 +656,8 @@ private Q_SLOTS:
         worker.init(&shared);
         worker.onUserSessionBound();
         client->setReadBufferSize(1);
-        for (int i = 0; i < 4; ++i)
-            worker.send(ServerErrorEvent(QString(8 << 20, u'x')), {});
+        for (int i = 0; i < 8; ++i)
+            worker.send(ServerErrorEvent(QString(4 << 20, u'x')), {});
         m_log->take();
         worker.findChild<GreenTimer*>()->start(0);
         QTRY_COMPARE(departures.size(), 1);

@@ -13,10 +13,12 @@ struct MessageLimits {
     static constexpr qsizetype MaxFileDataSize = 8'380'000;
     // Of the records in an answer that would grow without end. What stands beside them has room in the frame.
     static constexpr qsizetype MaxAnswerSize = 7'549'747;
+    // Of a message when it is written: an answer with it also has room for its readers, reactions and files.
+    static constexpr qsizetype MaxTextMessageSize = 7'000'000;
     // Clients fetch many people, rooms and files at once: a few endless ones would make an answer that none
     // of them reads.
     static constexpr qsizetype MaxProfileSize = 64 * 1024;
-    static constexpr qsizetype MaxNameLength = 1000;           // of a room or a file
+    static constexpr qsizetype MaxNameLength = 1000;           // of a room, a file or a reaction
     static constexpr qsizetype MaxArgsSize = 32 * 1024 * 1024; // after inflating
     static constexpr int MaxSizeWithoutSession = 64 * 1024;    // both, for whoever has not logged in
     static constexpr qsizetype MaxPrintedArgsSize = 4096;      // answers and log tell the others' size

@@ -1,10 +1,13 @@
 #include "TcpSocketWriter.h"
 
+#include "DataFrame.h"
 #include "TcpSocketWorkerStats.h"
+#include "core/MessageLimits.h"
 
 #include <QDebug>
 #include <QSslSocket>
 
+using client_server_protocol::MessageLimits;
 using client_server_protocol::NetworkMessageType;
 
 namespace tcp_connection_impl {
@@ -45,6 +48,12 @@ void TcpSocketWriter::write(const NetworkMessage& message, const Ticket& ticket)
     const QByteArray& frame = message.toFrame(m_isCompressionEnabled);
     if (unsentSize + frame.size() > maxUnsentSize) {
         reportOverflow();
+        return;
+    }
+    // Clients leave when a frame is too long for them, and come back to ask for answers. But what one of them
+    // sends on must not take the connection from all others.
+    if (!ticket && frame.size() > DataFrame::HeaderSize + MessageLimits::MaxPayloadSize) {
+        qCritical() << "Too long for any client:" << message.type().name();
         return;
     }
     if (hasTime(message.type()) && !ticket) {

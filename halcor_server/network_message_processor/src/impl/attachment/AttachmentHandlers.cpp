@@ -128,9 +128,13 @@ class RenameAttachmentRequestHandler
 
 class SetAttachmentFileChecksumRequestHandler
     : public AttachmentChangeHandler<SetAttachmentFileChecksumRequest, SetAttachmentFileChecksumResponse> {
+    static constexpr qsizetype MaxChecksumSize = 64; // of any kind; a longer one would hide the message
+
     QString change(Attachment* attachment) const override {
         if (!attachment->fileChecksum().isEmpty())
             return u"Attachment already has checksum"_s;
+        if (m_request.attachmentFileChecksum().size() > MaxChecksumSize)
+            return u"Attachment checksum is too long"_s;
         attachment->setFileChecksum(m_request.attachmentFileChecksum());
         attachment->setAttachmentState(AttachmentState::UploadFromClientToServerInProgress);
         return QString();

@@ -3,6 +3,8 @@
 #include "RequestHandlerFactory.h"
 #include "TextMessage.h"
 #include "TextMessageEngine.h"
+#include "core/MessageLimits.h"
+#include "core/RecordSize.h"
 #include "text_message/create/CreateTextMessageRequest.h"
 #include "text_message/create/CreateTextMessageResponse.h"
 #include "text_message/delete/DeleteTextMessageRequest.h"
@@ -19,17 +21,29 @@
 
 #include <QDateTime>
 
+using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
 namespace network_message_processor_impl {
 
 namespace {
 
+// Nobody could fetch a longer one.
+QString findLengthError(const TextMessage& textMessage) {
+    return RecordSize::of(textMessage) > MessageLimits::MaxTextMessageSize ? u"The message is too long."_s
+                                                                           : QString();
+}
+
 class CreateTextMessageRequestHandler : public Handler<CreateTextMessageRequest, CreateTextMessageResponse> {
     Response handle() override {
         TextMessageProperties properties = TextMessageProperties::fromByteArray(m_request.properties());
         // Nobody has seen the message yet: reactions would be forged in other people's names.
         properties.setTextMessageUserReactions(TextMessageUserReactions());
+        const TextMessage draft(-1, userId(), m_request.roomId(), m_request.parentTextMessageId(),
+                                m_request.textMessageType(), m_request.textMarkupType(), m_request.text(),
+                                properties, 0, 0);
+        if (const QString error = findLengthError(draft); !error.isEmpty())
+            return failure(error);
         return answer(engine()->textMessageEngine()->createTextMessage(
             userId(), m_request.roomId(), m_request.parentTextMessageId(), m_request.textMessageType(),
             m_request.textMarkupType(), m_request.text(), properties));
@@ -59,6 +73,8 @@ class TextMessageChangeHandler : public Handler<RequestType, ResponseType> {
             return this->failure(errorText);
         }
         change(&textMessage);
+        if (const QString error = findError(textMessage); !error.isEmpty())
+            return this->failure(error);
         markAsChanged(&textMessage);
         textMessageEngine->updateTextMessage(textMessage);
         if constexpr (std::is_constructible_v<ResponseType, int>)
@@ -68,6 +84,8 @@ class TextMessageChangeHandler : public Handler<RequestType, ResponseType> {
     }
 
     virtual void change(TextMessage* textMessage) const = 0;
+    // What is wrong with the changed message, or nothing.
+    virtual QString findError(const TextMessage& textMessage) const { return findLengthError(textMessage); }
     virtual void markAsChanged(TextMessage* textMessage) const { textMessage->makeUnread(this->userId()); }
 };
 
@@ -119,6 +137,12 @@ class SetTextMessageUserReactionRequestHandler
     void change(TextMessage* textMessage) const override {
         textMessage->mutableProperties().mutableTextMessageUserReactions().toggleUserReaction(
             userId(), m_request.reactionUnicodeText());
+    }
+    // It would stay on other people's messages.
+    QString findError(const TextMessage& textMessage) const override {
+        return m_request.reactionUnicodeText().size() > MessageLimits::MaxNameLength
+                   ? u"The reaction is too long."_s
+                   : findLengthError(textMessage);
     }
     void markAsChanged(TextMessage* textMessage) const override {
         textMessage->setLastModifiedUtcMillis(QDateTime::currentMSecsSinceEpoch());
