@@ -635,9 +635,15 @@ private Q_SLOTS:
         const ServerErrorEvent text(u"text"_s);
         worker.send(video, {});
         worker.send(text, {});
-        const qsizetype videoSize = isSent ? video.toFrame(false).size() : 0;
-        QTRY_COMPARE(client->bytesAvailable(), waitingMebibytes * waiting.toFrame(false).size() + videoSize +
-                                                   text.toFrame(false).size());
+        while (worker.memorySize() > 3 << 19)
+            QCoreApplication::processEvents();
+        worker.send(video, {}); // there is room again, but it builds on the one before
+        const qsizetype videoSize = video.toFrame(false).size();
+        const qsizetype sentSize = waitingMebibytes * waiting.toFrame(false).size() +
+                                   text.toFrame(false).size() + (isSent ? 2 * videoSize : 0);
+        QTRY_COMPARE(client->bytesAvailable(), sentSize);
+        worker.send(video, {});
+        QTRY_COMPARE(client->bytesAvailable(), sentSize + videoSize);
     }
 
     void closesSilentClients_data() {

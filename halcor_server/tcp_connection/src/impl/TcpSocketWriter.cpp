@@ -21,6 +21,9 @@ constexpr qint64 MaxUnsentSizeWithoutSession = 1024 * 1024;
 constexpr qint64 MaxUnsentSizeBeforeVideo = 2 * 1024 * 1024;
 constexpr qsizetype SliceSize = 64 * 1024;
 constexpr qint64 SocketsShare = 256 * 1024;
+// Frames build on each other: after a missing one, single ones that have room would show nothing, and viewers
+// would ask for key frames again and again. More than the socket has while a file is fetched.
+constexpr qint64 MaxUnsentSizeToResumeVideo = 2 * SocketsShare;
 
 bool isVideo(NetworkMessageType type) {
     return type == NetworkMessageType::SvcVideoFrameEvent ||
@@ -39,7 +42,7 @@ void TcpSocketWriter::write(const NetworkMessage& message, const Ticket& ticket)
     const qint64 unsentSize = this->unsentSize() + heldBackSize();
     const qint64 maxUnsentSize = m_hasUserSession ? MaxUnsentSize : MaxUnsentSizeWithoutSession;
     // Whoever fetches files goes on watching: there is always a chunk that waits.
-    if (isVideo(message.type()) && unsentSize - m_answersSize > MaxUnsentSizeBeforeVideo)
+    if (isVideo(message.type()) && leavesOutVideo(unsentSize - m_answersSize))
         return;
     if (unsentSize >= maxUnsentSize) {
         reportOverflow();
@@ -62,6 +65,12 @@ void TcpSocketWriter::write(const NetworkMessage& message, const Ticket& ticket)
     }
     writeHeldBack();
     writeFrame(frame, ticket);
+}
+
+bool TcpSocketWriter::leavesOutVideo(qint64 waitingSize) {
+    m_isLeavingOutVideo =
+        waitingSize > (m_isLeavingOutVideo ? MaxUnsentSizeToResumeVideo : MaxUnsentSizeBeforeVideo);
+    return m_isLeavingOutVideo;
 }
 
 void TcpSocketWriter::writeHeldBack() {

@@ -52,6 +52,7 @@ private:
         Ticket ticket;
     };
 
+    bool leavesOutVideo(qint64 waitingSize);
     void reportOverflow();
     void writeFrame(const QByteArray& frame, const Ticket& ticket);
     void removeFirstFrame();
@@ -61,6 +62,7 @@ private:
     TcpSocketWorkerStats* const m_stats;
     ClientMemory* const m_memory;
     bool m_hasUserSession = false;
+    bool m_isLeavingOutVideo = false;
     std::atomic<bool> m_isCompressionEnabled = false;
     QByteArray m_heldBack; // whole frames
     QQueue<Frame> m_frames;
