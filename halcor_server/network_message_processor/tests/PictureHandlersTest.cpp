@@ -58,7 +58,6 @@ private Q_SLOTS:
         People people;
         people.setUserPicture(people.bob, 5000);
         people.setRoomPicture(people.sharedRoom, 6000);
-        people.setRoomPicture(people.carolsRoom, 6000);
         const auto userPicture = [&](qint64 userId, qint64 clientsTime) {
             const auto response = people.server.ask<UserPictureResponse>(
                 UserPictureRequest(7, userId, clientsTime), people.ann);

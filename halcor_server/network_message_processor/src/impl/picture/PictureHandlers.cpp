@@ -2,7 +2,6 @@
 #include "EngineError.h"
 #include "HalcorServer.h"
 #include "RequestHandlerFactory.h"
-#include "RoomAccess.h"
 #include "RoomEngine.h"
 #include "RoomPictureEngine.h"
 #include "RoomSet.h"
@@ -58,8 +57,6 @@ class RoomPictureRequestHandler : public WithLargeAnswer<Handler<RoomPictureRequ
     Response handle() override {
         const RoomPictureEngine* pictureEngine = engine()->roomPictureEngine();
         const qint64 roomId = m_request.roomId();
-        if (!mayReadRoom(userId(), roomId, engine()))
-            return answer(PictureStatus(PictureStatus::StatusNotFound), roomId, RoomPicture());
         const auto [status, picture] =
             findNews(pictureEngine->roomPictureLastModifiedUtcMillisByRoomId(roomId),
                      m_request.roomPictureLastModifiedUtcMillis(),
