@@ -13,6 +13,7 @@
 #include "UserToRoomRelationSet.h"
 
 #include <QAbstractEventDispatcher>
+#include <QDateTime>
 #include <QTimerEvent>
 
 using namespace Qt::StringLiterals;
@@ -175,10 +176,32 @@ private Q_SLOTS:
         engine->textMessageEngine()->deleteTextMessageByTextMessageId(oldest + 1);
         engine->roomEngine()->clearChatHistory(room, TimeRange(0, 2000)); // by somebody who sees no change
         const qint64 written = engine.addTextMessage(ann, room);
+        for (const qint64 answered : {oldest, newest})
+            engine.addTextMessage(ann, room, answered, QDateTime::currentMSecsSinceEpoch());
         engine.takeEvents();
         QTRY_COMPARE(storedIds(), FlatSet<qint64>({written}));
         QCOMPARE(engine.takeEvents().constLast(), clearedEvent(u"1"_s));
         QVERIFY(log.take().filter(u"not found"_s).isEmpty());
+    }
+
+    void oneRoomIsClearedInATurnTheSmallestFirst() {
+        EngineFixture engine;
+        const qint64 ann = engine.addUser(u"ann"_s);
+        QStringList lastEvents;
+        for (const int messageCount : {800, 600, 1}) {
+            const qint64 room = engine.addRoom(RoomType::Public, {ann});
+            for (int i = 0; i < messageCount; ++i)
+                engine.addTextMessage(ann, room);
+            lastEvents.prepend(
+                u"ChatHistoryClearedEngineEvent[m_roomId=%1, m_deletedAttachmentIds.size()=0, m_usersToNotify={1}]"_s
+                    .arg(room));
+        }
+        engine.takeEvents();
+        for (const qint64 room : {1, 2, 3})
+            engine->roomEngine()->clearChatHistory(room, TimeRange(0, 2000));
+        QCOMPARE(engine.takeEvents().size(), 1);
+        QTRY_VERIFY(engine.storage()->textMessageDao()->selectAllTextMessageIds().isEmpty());
+        QCOMPARE(engine.takeEvents().filter(u"{1}"_s), lastEvents);
     }
 
     void clearingWaitsForSpaceOnTheDisk() {

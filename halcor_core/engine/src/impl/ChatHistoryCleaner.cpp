@@ -7,11 +7,15 @@
 #include "ExecutionMonitor.h"
 #include "RoomEngineEvents.h"
 #include "Storage.h"
-#include "TextMessageSet.h"
+#include "TextMessage.h"
 #include "TimeRange.h"
 #include "UserToRoomRelationEngine.h"
 
+#include <QDateTime>
 #include <QTimer>
+
+#include <algorithm>
+#include <limits>
 
 using namespace std::chrono_literals;
 
@@ -31,11 +35,26 @@ FlatSet<qint64> withComments(QList<qint64> textMessageIds, const DiscussionChart
     return FlatSet<qint64>(textMessageIds);
 }
 
-FlatSet<qint64> allCommentIds(const DiscussionChart& chart) {
+FlatSet<qint64> storedTopLevelIds(const DiscussionChart& chart) {
     QList<qint64> commentIds;
     for (const FlatSet<qint64>& children : chart.topLevelToChildrenMap())
         commentIds += children.list();
-    return FlatSet<qint64>(commentIds);
+    return FlatSet<qint64>(chart.textMessageIdToCreatedUtcMillisMap().keys())
+        .subtracted(FlatSet<qint64>(commentIds));
+}
+
+// Comments of this time that no top-level message leads to: it is gone, or in another room, or they answer
+// each other in a circle.
+FlatSet<qint64> strayCommentIds(const DiscussionChart& chart, const TimeRange& timeRange) {
+    const QMap<qint64, qint64>& createdUtcMillis = chart.textMessageIdToCreatedUtcMillisMap();
+    const FlatSet<qint64> reachableIds = withComments(storedTopLevelIds(chart).list(), chart);
+    QList<qint64> strayIds;
+    for (const qint64 textMessageId : FlatSet<qint64>(createdUtcMillis.keys()).subtracted(reachableIds)) {
+        const qint64 created = createdUtcMillis.value(textMessageId);
+        if (timeRange.fromUtcInMillis() <= created && created < timeRange.toUtcInMillis())
+            strayIds.append(textMessageId);
+    }
+    return FlatSet<qint64>(strayIds);
 }
 
 } // namespace
@@ -44,10 +63,12 @@ void ChatHistoryCleaner::clear(qint64 roomId, const TimeRange& timeRange) {
     const FlatSet<qint64> textMessageIds = textMessageIdsWithCommentsByTimeRange(roomId, timeRange);
     if (textMessageIds.isEmpty())
         return;
-    const bool isBeingCleared = m_roomIdToRemainingIds.contains(roomId);
+    const bool isClearing = !m_roomIdToRemainingIds.isEmpty();
     m_roomIdToRemainingIds[roomId].unite(textMessageIds);
-    if (!isBeingCleared)
-        clearInTurns(roomId);
+    if (isClearing)
+        return;
+    m_clearingSinceUtcMillis = QDateTime::currentMSecsSinceEpoch();
+    clearInTurns();
 }
 
 FlatSet<qint64> ChatHistoryCleaner::textMessageIdsWithCommentsByTimeRange(qint64 roomId,
@@ -55,29 +76,21 @@ FlatSet<qint64> ChatHistoryCleaner::textMessageIdsWithCommentsByTimeRange(qint64
     TextMessageDao* dao = m_storage->textMessageDao();
     const EntityIdRange range = dao->topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(roomId, timeRange);
     const DiscussionChart chart = dao->discussionChartByRoomId(roomId);
-    const QMap<qint64, qint64>& createdUtcMillis = chart.textMessageIdToCreatedUtcMillisMap();
-    const FlatSet<qint64> storedIds(createdUtcMillis.keys());
-    const FlatSet<qint64> topLevelIds = storedIds.subtracted(allCommentIds(chart));
-
-    QList<qint64> idsToClear;
-    std::ranges::copy_if(topLevelIds, std::back_inserter(idsToClear),
+    QList<qint64> topLevelIds;
+    std::ranges::copy_if(storedTopLevelIds(chart), std::back_inserter(topLevelIds),
                          [&range](qint64 textMessageId) { return range.isInRange(textMessageId); });
-    idsToClear = withComments(idsToClear, chart).list();
-    // Comments that no top-level message leads to: it is gone, or in another room, or they answer
-    // each other in a circle.
-    for (const qint64 textMessageId : storedIds.subtracted(withComments(topLevelIds.list(), chart))) {
-        const qint64 created = createdUtcMillis.value(textMessageId);
-        if (timeRange.fromUtcInMillis() <= created && created < timeRange.toUtcInMillis())
-            idsToClear.append(textMessageId);
-    }
-    return FlatSet<qint64>(idsToClear);
+    return withComments(topLevelIds, chart).unite(strayCommentIds(chart, timeRange));
 }
 
-void ChatHistoryCleaner::clearInTurns(qint64 roomId) {
-    ExecutionMonitor::insistOn(this, [this, roomId] {
-        clearNewest(roomId);
-        if (m_roomIdToRemainingIds.contains(roomId))
-            QTimer::singleShot(PauseBetweenTurns, this, [this, roomId] { clearInTurns(roomId); });
+// One room each time, however many there are. The smallest comes first, so that none waits for a large one.
+void ChatHistoryCleaner::clearInTurns() {
+    ExecutionMonitor::insistOn(this, [this] {
+        const auto smallest =
+            std::min_element(m_roomIdToRemainingIds.cbegin(), m_roomIdToRemainingIds.cend(),
+                             [](const auto& left, const auto& right) { return left.size() < right.size(); });
+        clearNewest(smallest.key());
+        if (!m_roomIdToRemainingIds.isEmpty())
+            QTimer::singleShot(PauseBetweenTurns, this, &ChatHistoryCleaner::clearInTurns);
     });
 }
 
@@ -86,30 +99,39 @@ void ChatHistoryCleaner::clearNewest(qint64 roomId) {
     const FlatSet<qint64> remainingIds = m_roomIdToRemainingIds.value(roomId);
     const bool isLastTurn = remainingIds.size() <= ClearedAtOnce;
     const qsizetype restSize = isLastTurn ? 0 : remainingIds.size() - ClearedInOneTurn;
-    const FlatSet<qint64> attachmentIds = deleteTextMessages(remainingIds.mid(restSize, -1));
+    FlatSet<qint64> attachmentIds;
+    m_engine->storeTogether([&] {
+        attachmentIds = deleteTextMessages(remainingIds.mid(restSize, -1));
+        if (isLastTurn)
+            attachmentIds.unite(deleteTextMessages(newStrayCommentIds(roomId)));
+    });
 
     FlatSet<qint64> usersToNotify;
-    if (isLastTurn) {
-        m_roomIdToRemainingIds.remove(roomId);
+    if (isLastTurn)
         usersToNotify = m_engine->userToRoomRelationEngine()->userIdsByRoomId(roomId);
-    } else {
-        m_roomIdToRemainingIds.insert(roomId, remainingIds.mid(0, restSize));
-    }
     // Each turn tells of its attachments, as nobody else knows whose files have to go.
     m_engine->announce(ChatHistoryClearedEngineEvent(roomId, attachmentIds, usersToNotify));
+
+    if (isLastTurn)
+        m_roomIdToRemainingIds.remove(roomId);
+    else
+        m_roomIdToRemainingIds.insert(roomId, remainingIds.mid(0, restSize));
+}
+
+// Until they are told, members answer messages that are gone already.
+FlatSet<qint64> ChatHistoryCleaner::newStrayCommentIds(qint64 roomId) const {
+    return strayCommentIds(m_storage->textMessageDao()->discussionChartByRoomId(roomId),
+                           TimeRange(m_clearingSinceUtcMillis, std::numeric_limits<qint64>::max()));
 }
 
 FlatSet<qint64> ChatHistoryCleaner::deleteTextMessages(const FlatSet<qint64>& textMessageIds) {
     QList<qint64> attachmentIds;
-    m_engine->storeTogether([&] {
-        // Some may be gone already.
-        const TextMessageSet textMessages =
-            m_storage->textMessageDao()->selectTextMessagesByTextMessageIds(textMessageIds);
-        for (const TextMessage& textMessage : textMessages) {
-            attachmentIds += deleteAttachments(textMessage.textMessageId()).list();
-            m_storage->textMessageDao()->deleteTextMessageByTextMessageId(textMessage.textMessageId());
-        }
-    });
+    for (const qint64 textMessageId : textMessageIds) {
+        if (m_storage->textMessageDao()->findTextMessageByTextMessageId(textMessageId).isNull())
+            continue; // deleted by somebody else
+        attachmentIds += deleteAttachments(textMessageId).list();
+        m_storage->textMessageDao()->deleteTextMessageByTextMessageId(textMessageId);
+    }
     return FlatSet<qint64>(attachmentIds);
 }
 

@@ -23,8 +23,9 @@ public:
 
 private:
     FlatSet<qint64> textMessageIdsWithCommentsByTimeRange(qint64 roomId, const TimeRange& timeRange) const;
-    void clearInTurns(qint64 roomId);
+    void clearInTurns();
     void clearNewest(qint64 roomId);
+    FlatSet<qint64> newStrayCommentIds(qint64 roomId) const;
     // Gives the ids of their attachments, which go as well.
     FlatSet<qint64> deleteTextMessages(const FlatSet<qint64>& textMessageIds);
     FlatSet<qint64> deleteAttachments(qint64 textMessageId);
@@ -32,6 +33,7 @@ private:
     Storage* const m_storage;
     EngineImpl* const m_engine;
     QHash<qint64, FlatSet<qint64>> m_roomIdToRemainingIds; // only rooms that are being cleared
+    qint64 m_clearingSinceUtcMillis = 0;
 };
 
 } // namespace engine_impl
