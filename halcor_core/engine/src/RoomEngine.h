@@ -19,6 +19,7 @@ public:
     virtual void createRoom(const Room& room, const UserToRoomRelationSet& userToRoomRelations) = 0;
     virtual void createPrivateRoom(qint64 userId1, qint64 userId2) = 0;
     virtual void updateRoom(const Room& room) = 0;
+    // The messages of a large room are still being deleted when this returns, but nobody gets there any more.
     virtual void deleteRoomByRoomId(qint64 roomId) = 0;
     // A large room is still being cleared when this returns.
     virtual void clearChatHistory(qint64 roomId, const TimeRange& timeRange) = 0;

@@ -3,6 +3,7 @@
 #include "EngineFixture.h"
 #include "FullDiskFixture.h"
 #include "LogCapture.h"
+#include "RoomEngineImpl.h"
 #include "RoomSet.h"
 #include "Storage.h"
 #include "TestRegistry.h"
@@ -224,6 +225,49 @@ private Q_SLOTS:
         passAMinute();
         QCOMPARE(storedIds(), FlatSet<qint64>({written}));
         QCOMPARE(engine.takeEvents().size(), 1);
+    }
+
+    void aLargeRoomIsGoneAtOnceAndItsMessagesInTurns() {
+        EngineFixture engine(EngineFixture::InFile);
+        const qint64 ann = engine.addUser(u"ann"_s);
+        const qint64 ben = engine.addUser(u"ben"_s);
+        const qint64 room = engine.addRoom(RoomType::Private, {ann, ben});
+        const qint64 other = engine.addTextMessage(ann, engine.addRoom(RoomType::Public, {ann}));
+        engine.addAttachment(engine.addTextMessage(ann, room));
+        for (int i = 0; i < 600; ++i)
+            engine.addTextMessage(ann, room);
+        engine.addAttachment(engine.addTextMessage(ben, room));
+        engine.takeEvents();
+        const auto storedIds = [&] { return engine.storage()->textMessageDao()->selectAllTextMessageIds(); };
+
+        RoomEngine* rooms = engine->roomEngine();
+        rooms->deleteRoomByRoomId(room);
+        QCOMPARE(
+            engine.takeEvents(),
+            QStringList(
+                {u"RoomPictureDeletedEngineEvent[m_roomId=1]"_s,
+                 u"UserToRoomRelationDeletedEngineEvent[m_userId=1, m_roomId=1, m_usersToNotify={1,2}]"_s,
+                 u"UserToRoomRelationDeletedEngineEvent[m_userId=2, m_roomId=1, m_usersToNotify={1,2}]"_s,
+                 u"RoomDeletedEngineEvent[m_roomId=1, m_deletedAttachmentIds.size()=0, m_usersToNotify={1,2}]"_s}));
+        QVERIFY(rooms->findRoomByRoomId(room).isNull());
+        rooms->createPrivateRoom(ann, ben);
+        QCOMPARE(rooms->findPrivateRoomByUserIds(ann, ben).roomId(), 3);
+
+        QTRY_VERIFY(storedIds().size() < 600);
+        QVERIFY(storedIds().size() > 1);
+        delete rooms; // the program ends in between
+        engine.takeEvents();
+        engine_impl::RoomEngineImpl nextRun(engine.storage(), engine.get());
+        {
+            const FullDiskFixture disk(engine, {u"ROOM"_s});
+            const LogCapture log;
+            QTRY_COMPARE(storedIds(), FlatSet<qint64>({other}));
+            QTest::qWait(100);
+            QCOMPARE(engine.storage()->roomDao()->selectAllRooms().size(), 3);
+        }
+        passAMinute();
+        QTRY_COMPARE(engine.storage()->roomDao()->selectAllRooms().roomIds(), FlatSet<qint64>({2, 3}));
+        QCOMPARE(engine.takeEvents().filter(u"m_deletedAttachmentIds.size()=1"_s).size(), 1);
     }
 };
 

@@ -2,17 +2,45 @@
 
 #include "EngineError.h"
 #include "EntityIdToLastModifiedMap.h"
+#include "ExecutionMonitor.h"
 #include "RoomEngineEvents.h"
 #include "RoomPictureEngine.h"
 #include "RoomSet.h"
 #include "Storage.h"
+#include "TextMessageSet.h"
 #include "User.h"
 #include "UserToRoomRelationEngine.h"
 #include "UserToRoomRelationSet.h"
 
 #include <QDateTime>
 
+using namespace std::chrono_literals;
+
 namespace engine_impl {
+
+namespace {
+
+constexpr qsizetype DeletedAtOnce = 500;
+constexpr int DeletedInOneTurn = 100;
+
+// What stands for a deleted room until its messages are gone, also after a restart. Nobody gets there: it has
+// no members, and takes none.
+Room remainsOf(qint64 roomId) {
+    return Room(roomId, RoomType::Private, QString(), RoomProperties(), -1, -1);
+}
+
+bool isRemains(const Room& room) {
+    return room.createdUtcMillis() == -1;
+}
+
+} // namespace
+
+RoomEngineImpl::RoomEngineImpl(Storage* storage, EngineImpl* engine) : SubEngine(storage, engine) {
+    m_remainsTimer.setSingleShot(true);
+    m_remainsTimer.setInterval(50ms);
+    connect(&m_remainsTimer, &QTimer::timeout, this, &RoomEngineImpl::deleteRemainsInTurns);
+    m_remainsTimer.start(); // The program may have ended in between.
+}
 
 qint64 RoomEngineImpl::nextRoomId() {
     return m_storage->roomDao()->nextRoomId();
@@ -87,10 +115,15 @@ void RoomEngineImpl::deleteRoomByRoomId(qint64 roomId) {
     }
     qDebug() << "Start deleting the room:" << room.toString();
     const FlatSet<qint64> usersToNotify = m_engine->userToRoomRelationEngine()->userIdsByRoomId(roomId);
-    const FlatSet<qint64> attachmentIds(
-        m_storage->attachmentDao()->attachmentIdToLastModifiedMap(roomId).entityIds());
-
-    m_engine->storeTogether([&] { deleteRoomWithContent(roomId, attachmentIds); });
+    const bool isLarge =
+        m_storage->textMessageDao()->textMessageIdToLastModifiedMap(roomId).size() > DeletedAtOnce;
+    FlatSet<qint64> attachmentIds;
+    m_engine->storeTogether([&] {
+        if (isLarge)
+            reduceToRemains(roomId);
+        else
+            attachmentIds = deleteRoomWithContent(roomId);
+    });
     if (!findRoomByRoomId(roomId).isNull()) {
         qCritical() << "Cannot delete room:" << room.toString();
         return;
@@ -100,13 +133,49 @@ void RoomEngineImpl::deleteRoomByRoomId(qint64 roomId) {
 }
 
 // The database refuses to delete what something else still refers to, hence the order.
-void RoomEngineImpl::deleteRoomWithContent(qint64 roomId, const FlatSet<qint64>& attachmentIds) {
+FlatSet<qint64> RoomEngineImpl::deleteRoomWithContent(qint64 roomId) {
+    const FlatSet<qint64> attachmentIds(
+        m_storage->attachmentDao()->attachmentIdToLastModifiedMap(roomId).entityIds());
     m_engine->roomPictureEngine()->deleteRoomPictureByRoomId(roomId);
     m_engine->deleteAttachmentTasks(attachmentIds);
     m_storage->attachmentDao()->deleteAttachmentsByRoomId(roomId);
     m_storage->textMessageDao()->deleteTextMessagesByRoomId(roomId);
     m_engine->userToRoomRelationEngine()->deleteUserToRoomRelationsByRoomId(roomId);
     m_storage->roomDao()->deleteRoomByRoomId(roomId);
+    return attachmentIds;
+}
+
+// To delete hundreds of thousands of messages at once takes seconds, in which everybody waits.
+void RoomEngineImpl::reduceToRemains(qint64 roomId) {
+    m_engine->roomPictureEngine()->deleteRoomPictureByRoomId(roomId);
+    m_engine->userToRoomRelationEngine()->deleteUserToRoomRelationsByRoomId(roomId);
+    m_storage->roomDao()->insertOrReplaceRoom(remainsOf(roomId));
+    m_remainsTimer.start();
+}
+
+void RoomEngineImpl::deleteRemainsInTurns() {
+    ExecutionMonitor::insistOn(this, [this] {
+        const RoomSet rooms = m_storage->roomDao()->selectAllRooms();
+        const auto remains = std::ranges::find_if(rooms, isRemains);
+        if (remains == rooms.end())
+            return;
+        deleteNewestRemains(remains->roomId());
+        m_remainsTimer.start();
+    });
+}
+
+void RoomEngineImpl::deleteNewestRemains(qint64 roomId) {
+    FlatSet<qint64> textMessageIds;
+    for (const TextMessage& textMessage :
+         m_storage->textMessageDao()->selectLatestTextMessagesInRoom(roomId, 0, DeletedInOneTurn))
+        textMessageIds.insert(textMessage.textMessageId());
+
+    FlatSet<qint64> attachmentIds;
+    m_engine->storeTogether([&] {
+        attachmentIds = textMessageIds.isEmpty() ? deleteRoomWithContent(roomId)
+                                                 : m_chatHistoryCleaner.deleteTextMessages(textMessageIds);
+    });
+    announce(RoomDeletedEngineEvent(roomId, attachmentIds, {}));
 }
 
 void RoomEngineImpl::clearChatHistory(qint64 roomId, const TimeRange& timeRange) {
@@ -120,7 +189,8 @@ void RoomEngineImpl::clearChatHistory(qint64 roomId, const TimeRange& timeRange)
 }
 
 Room RoomEngineImpl::findRoomByRoomId(qint64 roomId) const {
-    return m_storage->roomDao()->findRoomByRoomId(roomId);
+    const Room room = m_storage->roomDao()->findRoomByRoomId(roomId);
+    return isRemains(room) ? Room() : room;
 }
 
 Room RoomEngineImpl::findPrivateRoomByUserIds(qint64 userId1, qint64 userId2) const {

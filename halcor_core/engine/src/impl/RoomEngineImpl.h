@@ -4,11 +4,13 @@
 #include "RoomEngine.h"
 #include "SubEngine.h"
 
+#include <QTimer>
+
 namespace engine_impl {
 
 class RoomEngineImpl : public SubEngine<RoomEngine> {
 public:
-    using SubEngine::SubEngine;
+    RoomEngineImpl(Storage* storage, EngineImpl* engine);
 
     qint64 nextRoomId() override;
     void createRoom(const Room& room, const UserToRoomRelationSet& userToRoomRelations) override;
@@ -28,9 +30,14 @@ public:
 
 private:
     bool canCreateRoom(const Room& room, const UserToRoomRelationSet& userToRoomRelations) const;
-    void deleteRoomWithContent(qint64 roomId, const FlatSet<qint64>& attachmentIds);
+    // Gives the ids of the attachments that went with it.
+    FlatSet<qint64> deleteRoomWithContent(qint64 roomId);
+    void reduceToRemains(qint64 roomId);
+    void deleteRemainsInTurns();
+    void deleteNewestRemains(qint64 roomId);
 
     ChatHistoryCleaner m_chatHistoryCleaner{m_storage, m_engine};
+    QTimer m_remainsTimer;
 };
 
 } // namespace engine_impl
