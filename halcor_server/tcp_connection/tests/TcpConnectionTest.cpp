@@ -1,4 +1,5 @@
 #include "DataFrame.h"
+#include "DataSyncRequiredEvent.h"
 #include "GreenTimer.h"
 #include "LogCapture.h"
 #include "ServerErrorEvent.h"
@@ -239,13 +240,14 @@ private Q_SLOTS:
         qsizetype refusalCount = 0;
         QTRY_VERIFY((refusalCount += m_log->take().filter(u"m_outBuffer is full"_s).size()) > 0);
 
-        // It gets what was kept, and goes on from there.
+        // It gets what was kept, hears that there was more, and goes on from there.
         client->setReadBufferSize(0);
-        qint64 keptSize = 0;
-        QTRY_VERIFY((keptSize += client->readAll().size()) >= (limitInMebibytes << 20) - (1 << 18));
+        QByteArray kept;
+        QTRY_VERIFY((kept += client->readAll()).size() >= (limitInMebibytes << 20) - (1 << 18));
         while (client->waitForReadyRead(300))
-            keptSize += client->readAll().size();
-        QVERIFY(keptSize <= (limitInMebibytes + 6) << 20);
+            kept += client->readAll();
+        QVERIFY(kept.size() <= (limitInMebibytes + 6) << 20);
+        QCOMPARE(kept.endsWith(DataSyncRequiredEvent(false).toFrame(false)), hasSession);
         connection->sendToClient(ServerErrorEvent(u"still here"_s));
         QCOMPARE(takeErrors(client.get(), 1), QStringList(u"still here"_s));
     }

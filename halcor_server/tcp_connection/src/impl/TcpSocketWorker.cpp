@@ -89,7 +89,7 @@ void TcpSocketWorker::onEncryptedBytesWritten() {
     // The client takes its answers: a sign of life while nothing else of it is read.
     if (isPaused())
         m_pingTimer->start();
-    if (m_writer.hasFrames())
+    if (m_writer.isWaiting())
         runGuarded([this] { m_writer.writeNext(); });
     noteMemory();
 }

@@ -1,12 +1,14 @@
 #include "TcpSocketWriter.h"
 
 #include "DataFrame.h"
+#include "DataSyncRequiredEvent.h"
 #include "TcpSocketWorkerStats.h"
 #include "core/MessageLimits.h"
 
 #include <QDebug>
 #include <QSslSocket>
 
+using client_server_protocol::DataSyncRequiredEvent;
 using client_server_protocol::MessageLimits;
 using client_server_protocol::NetworkMessageType;
 
@@ -45,12 +47,12 @@ void TcpSocketWriter::write(const NetworkMessage& message, const Ticket& ticket)
     if (isVideo(message.type()) && leavesOutVideo(unsentSize - m_answersSize))
         return;
     if (unsentSize >= maxUnsentSize) {
-        reportOverflow();
+        onOverflow();
         return;
     }
     const QByteArray& frame = message.toFrame(m_isCompressionEnabled);
     if (unsentSize + frame.size() > maxUnsentSize) {
-        reportOverflow();
+        onOverflow();
         return;
     }
     // Clients leave when a frame is too long for them, and come back to ask for answers. But what one of them
@@ -105,6 +107,11 @@ void TcpSocketWriter::writeNext() {
         if (m_firstFrameSentSize == frame.size())
             removeFirstFrame();
     }
+    // It can still fetch what it has missed, and nothing else would tell it.
+    if (m_hasMissedMessages && socketsSize() < SocketsShare) {
+        m_hasMissedMessages = false;
+        writeFrame(DataSyncRequiredEvent(false).toFrame(m_isCompressionEnabled), {});
+    }
 }
 
 void TcpSocketWriter::discard() {
@@ -125,7 +132,8 @@ qint64 TcpSocketWriter::unsentSize() const {
     return m_framesSize + socketsSize();
 }
 
-void TcpSocketWriter::reportOverflow() {
+void TcpSocketWriter::onOverflow() {
+    m_hasMissedMessages = m_hasUserSession;
     qCritical("Unable to send networkMessage to client because m_outBuffer is full.");
 }
 

@@ -32,8 +32,8 @@ public:
 
     // The ticket is given back when the socket has the whole message, and when it is dropped.
     void write(const NetworkMessage& message, const Ticket& ticket);
-    // Some wait outside the socket.
-    bool hasFrames() const { return !m_frames.isEmpty(); }
+    // Something waits until the socket has room.
+    bool isWaiting() const { return !m_frames.isEmpty() || m_hasMissedMessages; }
     // Of what waits until something else is written, or until somebody calls for it.
     qint64 heldBackSize() const { return m_heldBack.size(); }
     void writeHeldBack();
@@ -53,7 +53,7 @@ private:
     };
 
     bool leavesOutVideo(qint64 waitingSize);
-    void reportOverflow();
+    void onOverflow();
     void writeFrame(const QByteArray& frame, const Ticket& ticket);
     void removeFirstFrame();
     bool writeToSocket(const char* bytes, qsizetype size);
@@ -63,6 +63,7 @@ private:
     ClientMemory* const m_memory;
     bool m_hasUserSession = false;
     bool m_isLeavingOutVideo = false;
+    bool m_hasMissedMessages = false;
     std::atomic<bool> m_isCompressionEnabled = false;
     QByteArray m_heldBack; // whole frames
     QQueue<Frame> m_frames;
