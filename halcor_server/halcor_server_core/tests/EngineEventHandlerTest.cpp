@@ -35,6 +35,17 @@ class EngineEventHandlerTest : public QObject {
               session(server->addSession(userId)),
               client(server->get(), session) {}
 
+        // Waits for so many.
+        QList<TextMessage> takeChangedTextMessages(qsizetype count) {
+            constexpr auto type = NetworkMessageType::TextMessageChangedEvent;
+            QList<TextMessage> textMessages;
+            while (textMessages.size() < count) {
+                for (const auto& message : client.takeMessagesUntil(type))
+                    textMessages << dynamic_cast<const TextMessageChangedEvent&>(*message).textMessage();
+            }
+            return textMessages;
+        }
+
         qint64 userId;
         QPointer<UserSession> session;
         ClientFixture client;
@@ -171,13 +182,47 @@ private Q_SLOTS:
         TextMessageEngine* textMessageEngine = world.server.engine->textMessageEngine();
         const qint64 textMessageId = textMessageEngine->createTextMessage(
             world.ann.userId, world.roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain,
-            QString(3'000'000, u'x'), TextMessageProperties());
+            QString(20'000, u'x'), TextMessageProperties());
         world.takeEvents();
         for (const qint64 time : {1, 2, 3})
             textMessageEngine->setTextMessageReadTimestamps(world.bob.userId, {{textMessageId, time}});
-        QCOMPARE(world.takeEvents(),
-                 u"TextMessageChangedEvent|TextMessageChangedEvent+TextMessageChangedEvent+"
-                 "TextMessageChangedEvent||"_s);
+        QList<qint64> toldTimes;
+        for (const TextMessage& textMessage : world.ann.takeChangedTextMessages(2)) {
+            for (const auto& entry : textMessage.properties().textMessageReadTimestamps().entries()) {
+                if (entry.userId == world.bob.userId)
+                    toldTimes << entry.readUtcMillis;
+            }
+        }
+        QCOMPARE(toldTimes, QList<qint64>({1, 3}));
+    }
+
+    // Somebody who comes back from a holiday reads all announcements at once.
+    void tellsOfOldTextMessagesInTurns() {
+        World& world = *m_world;
+        TextMessageEngine* textMessageEngine = world.server.engine->textMessageEngine();
+        TextMessageProperties properties;
+        for (int readerId = 1'000; readerId < 1'030; ++readerId)
+            properties.mutableTextMessageReadTimestamps().insert(readerId, 1);
+        QMap<qint64, qint64> readTimes;
+        for (int i = 0; i < 3; ++i) {
+            const qint64 textMessageId = textMessageEngine->nextTextMessageId();
+            textMessageEngine->createTextMessage(
+                TextMessage(textMessageId, world.ann.userId, world.roomId, 0, TextMessageType::Regular,
+                            TextMarkupType::TextPlain, u"Hi"_s, properties, 1, 1));
+            readTimes.insert(textMessageId, 1);
+        }
+        world.takeEventsOnceSettled();
+
+        textMessageEngine->setTextMessageReadTimestamps(world.bob.userId, readTimes);
+        const auto idsToldTo = [](Person* person) {
+            QList<qint64> ids;
+            for (const TextMessage& textMessage : person->takeChangedTextMessages(3))
+                ids << textMessage.textMessageId();
+            return ids;
+        };
+        const QList<qint64> ids = readTimes.keys();
+        QCOMPARE(idsToldTo(&world.bob).mid(0, 3), ids);
+        QCOMPARE(idsToldTo(&world.ann), QList<qint64>({ids[0], ids[2], ids[1]}));
     }
 
     void sendsEachSessionOneCopyOnItsLatestConnection() {

@@ -13,19 +13,21 @@ namespace halcor_server_core_impl {
 
 namespace {
 
-constexpr qint64 MinPauseMillis = 100;
 constexpr int ServiceMillis = 100;
+constexpr qint64 SizeInOneService = 800'000;
 
 const QList<TextMessageReadTimestamps::Entry>& readersOf(const TextMessage& textMessage) {
     return textMessage.properties().textMessageReadTimestamps().entries();
 }
 
 // Each reader is news for all others, and the whole message goes along: also when it is a long log file.
-qint64 pauseMillisAfter(const TextMessage& textMessage) {
-    constexpr int MillisForEachReader = 10;
-    constexpr int CharactersInAMillisecond = 100;
-    return std::max(readersOf(textMessage).size() * MillisForEachReader,
-                    textMessage.text().size() / CharactersInAMillisecond);
+qint64 sizeOf(const TextMessage& textMessage) {
+    return textMessage.text().size() +
+           readersOf(textMessage).size() * qsizetype(sizeof(TextMessageReadTimestamps::Entry));
+}
+
+bool isSmall(const TextMessage& textMessage) {
+    return readersOf(textMessage).size() <= 10 && textMessage.text().size() <= 10'000;
 }
 
 } // namespace
@@ -38,51 +40,46 @@ TextMessageChangedEventSender::TextMessageChangedEventSender(HalcorServer* serve
 void TextMessageChangedEventSender::send(const TextMessage& textMessage, const TextMessage& oldTextMessage) {
     const auto& readers = readersOf(textMessage);
     const auto& oldReaders = readersOf(oldTextMessage);
-    const auto pause = m_pauses.find(textMessage.textMessageId());
     const bool isRead = readers.size() >= oldReaders.size() && readers != oldReaders;
-    if (pause == m_pauses.end() || !isRead) {
-        sendToRoom(textMessage);
-        return;
+    Pause& pause = m_pauses[textMessage.roomId()];
+    if (!m_timer.isActive())
+        m_timer.start(ServiceMillis);
+    if (!isRead || isSmall(textMessage) || pause.sentSize <= 0) {
+        pause.readTextMessageIds.remove(textMessage.textMessageId());
+        return sendToRoom(textMessage, &pause);
     }
-    pause->hasNewReadTimes = true;
+    pause.readTextMessageIds.insert(textMessage.textMessageId());
     // The reader's own clients count what is unread.
     const qint64 readerId = std::ranges::mismatch(readers, oldReaders).in1->userId;
     ConnectionSelector(m_server).connectionsByUserId(readerId).sendToAll(
         TextMessageChangedEvent(textMessage));
 }
 
-void TextMessageChangedEventSender::sendToRoom(const TextMessage& textMessage) {
-    const qint64 pauseMillis = pauseMillisAfter(textMessage);
-    if (pauseMillis <= MinPauseMillis) {
-        m_pauses.remove(textMessage.textMessageId());
-    } else {
-        m_pauses.insert(textMessage.textMessageId(), {QDeadlineTimer(pauseMillis)});
-        if (!m_timer.isActive())
-            m_timer.start(ServiceMillis);
-    }
-    ConnectionSelector(m_server)
-        .connectionsByRoomId(textMessage.roomId())
-        .sendToAll(TextMessageChangedEvent(textMessage));
+void TextMessageChangedEventSender::sendToRoom(const TextMessage& textMessage, Pause* pause) const {
+    const TcpConnectionList connections =
+        ConnectionSelector(m_server).connectionsByRoomId(textMessage.roomId());
+    pause->sentSize += sizeOf(textMessage) * connections.size();
+    connections.sendToAll(TextMessageChangedEvent(textMessage));
+}
+
+// What is on most screens comes first.
+void TextMessageChangedEventSender::sendLatestRead(Pause* pause) const {
+    const qint64 textMessageId = pause->readTextMessageIds.last();
+    pause->readTextMessageIds.remove(textMessageId);
+    const TextMessage textMessage =
+        m_server->engine()->textMessageEngine()->findTextMessageByTextMessageId(textMessageId);
+    if (!textMessage.isNull())
+        sendToRoom(textMessage, pause);
 }
 
 void TextMessageChangedEventSender::onService() {
-    QList<qint64> changedIds;
-    m_pauses.removeIf([&changedIds](const auto& entry) {
-        const Pause& pause = entry.value();
-        if (!pause.end.hasExpired())
-            return false;
-        if (pause.hasNewReadTimes)
-            changedIds.append(entry.key());
-        return !pause.hasNewReadTimes;
+    m_pauses.removeIf([this](const auto& entry) {
+        Pause& pause = entry.value();
+        pause.sentSize -= SizeInOneService;
+        while (pause.sentSize <= 0 && !pause.readTextMessageIds.isEmpty())
+            sendLatestRead(&pause);
+        return pause.sentSize <= 0;
     });
-    for (const qint64 textMessageId : changedIds) {
-        const TextMessage textMessage =
-            m_server->engine()->textMessageEngine()->findTextMessageByTextMessageId(textMessageId);
-        if (textMessage.isNull())
-            m_pauses.remove(textMessageId);
-        else
-            sendToRoom(textMessage);
-    }
     if (m_pauses.isEmpty())
         m_timer.stop();
 }

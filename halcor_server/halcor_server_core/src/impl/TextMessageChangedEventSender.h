@@ -1,8 +1,8 @@
 #pragma once
 
+#include "FlatSet.h"
 #include "GreenTimer.h"
 
-#include <QDeadlineTimer>
 #include <QHash>
 
 class HalcorServer;
@@ -11,8 +11,9 @@ class TextMessage;
 namespace halcor_server_core_impl {
 
 // Tells the members of a room that a message has changed. A message carries the times of all who have read
-// it, so an announcement that 5,000 people read would reach each of them 5,000 times, ever longer. The more
-// have read a message, the less often the others hear who is next.
+// it, so an announcement that 5,000 people read would reach each of them 5,000 times, ever longer, and so
+// would a year of announcements when somebody new reads them. The more a room's members were sent, the later
+// they hear who is next.
 class TextMessageChangedEventSender : public QObject {
     Q_OBJECT
 
@@ -23,15 +24,16 @@ public:
 
 private:
     struct Pause {
-        QDeadlineTimer end;
-        bool hasNewReadTimes = false;
+        qint64 sentSize = 0; // that the pause still has to make up for
+        FlatSet<qint64> readTextMessageIds;
     };
 
-    void sendToRoom(const TextMessage& textMessage);
+    void sendToRoom(const TextMessage& textMessage, Pause* pause) const;
+    void sendLatestRead(Pause* pause) const;
     void onService();
 
     HalcorServer* const m_server;
-    QHash<qint64, Pause> m_pauses; // by message
+    QHash<qint64, Pause> m_pauses; // by room
     GreenTimer m_timer;
 };
 
