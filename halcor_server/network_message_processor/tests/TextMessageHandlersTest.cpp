@@ -267,6 +267,20 @@ private Q_SLOTS:
         QVERIFY(readTimeAfter({id}, {}) >= now);
         QCOMPARE(talk.readTimes().value(talk.ann), 1000);
     }
+
+    void recordsManyReadTimesBeforeItAnswers() {
+        Discussion talk;
+        TextMessageEngine* textMessageEngine = talk.server.engine->textMessageEngine();
+        QList<qint64> textMessageIds;
+        for (int i = 0; i < 100; ++i)
+            textMessageIds << talk.server.engine.addTextMessage(talk.ann, talk.message().roomId());
+        talk.server.ask<SetTextMessagesReadTimestampsResponse>(
+            SetTextMessagesReadTimestampsRequest(7, textMessageIds, {}), talk.bob);
+        for (const qint64 textMessageId : std::as_const(textMessageIds)) {
+            const TextMessage textMessage = textMessageEngine->findTextMessageByTextMessageId(textMessageId);
+            QVERIFY(textMessage.properties().textMessageReadTimestamps().contains(talk.bob));
+        }
+    }
 };
 
 REGISTER_TEST(TextMessageHandlersTest)

@@ -20,6 +20,7 @@
 #include "text_message/update/UpdateTextMessageResponse.h"
 
 #include <QDateTime>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -169,22 +170,40 @@ class UpdateTextMessageRequestHandler
     }
 };
 
+// Somebody who comes back from a holiday reads thousands at once. The others don't wait for all of them.
 class SetTextMessagesReadTimestampsRequestHandler
-    : public Handler<SetTextMessagesReadTimestampsRequest, SetTextMessagesReadTimestampsResponse> {
-    Response handle() override {
+    : public AsynchronousHandler<SetTextMessagesReadTimestampsRequest,
+                                 SetTextMessagesReadTimestampsResponse> {
+    static constexpr int MaxTextMessagesInOneTurn = 25; // thousands of people may have read each
+
+    void start() override {
         constexpr qint64 EarliestUtcMillis = 1'658'610'000'000; // 2022-07-23 21:00:00
         const qint64 now = QDateTime::currentMSecsSinceEpoch();
         const QList<qint64>& textMessageIds = m_request.textMessageIds();
         const QList<qint64>& timestamps = m_request.readTimestamps();
         if (!timestamps.isEmpty() && timestamps.size() != textMessageIds.size())
-            return answer();
+            return finalize(answer());
 
-        QMap<qint64, qint64> readTimes;
         for (qsizetype i = 0; i < textMessageIds.size(); ++i)
-            readTimes.insert(textMessageIds[i], qBound(EarliestUtcMillis, timestamps.value(i, now), now));
-        engine()->textMessageEngine()->setTextMessageReadTimestamps(userId(), readTimes);
-        return answer();
+            m_readTimes.insert(textMessageIds[i], qBound(EarliestUtcMillis, timestamps.value(i, now), now));
+        holdBackNextMessages();
+        storeNext();
     }
+
+    void storeNext() {
+        QMap<qint64, qint64> readTimes;
+        while (!m_readTimes.isEmpty() && readTimes.size() < MaxTextMessagesInOneTurn) {
+            const auto first = m_readTimes.cbegin();
+            readTimes.insert(first.key(), first.value());
+            m_readTimes.erase(first);
+        }
+        engine()->textMessageEngine()->setTextMessageReadTimestamps(userId(), readTimes);
+        if (m_readTimes.isEmpty())
+            return finalize(answer());
+        QTimer::singleShot(0, this, guarded([this] { storeNext(); }));
+    }
+
+    QMap<qint64, qint64> m_readTimes; // that are not stored yet
 };
 
 } // namespace
