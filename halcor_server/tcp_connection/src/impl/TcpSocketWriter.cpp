@@ -22,6 +22,8 @@ constexpr qint64 MaxUnsentSizeWithoutSession = 1024 * 1024;
 // wireless network would cost frames.
 constexpr qint64 MaxUnsentSizeBeforeVideo = 2 * 1024 * 1024;
 constexpr qsizetype SliceSize = 64 * 1024;
+// Of answers like files, which few fetch at a time. A new picture goes to thousands at once: of that, each
+// socket has no more than a slice to encrypt and keep.
 constexpr qint64 SocketsShare = 256 * 1024;
 // Frames build on each other: after a missing one, single ones that have room would show nothing, and viewers
 // would ask for key frames again and again. More than the socket has while a file is fetched.
@@ -93,7 +95,7 @@ void TcpSocketWriter::writeFrame(const QByteArray& frame, const Ticket& ticket) 
 }
 
 void TcpSocketWriter::writeNext() {
-    while (!m_frames.isEmpty() && socketsSize() < SocketsShare) {
+    while (!m_frames.isEmpty() && socketsSize() < (m_frames.head().ticket ? SocketsShare : SliceSize)) {
         const QByteArray& frame = m_frames.head().bytes;
         const qsizetype size = std::min(SliceSize, frame.size() - m_firstFrameSentSize);
         if (!writeToSocket(frame.constData() + m_firstFrameSentSize, size)) {
