@@ -90,6 +90,7 @@ private Q_SLOTS:
         QVERIFY(phone->isClientSignedByProductionCertificate());
         QVERIFY(!phone->userPushNotificationOptions().isPushNotificationsEnabled());
         QCOMPARE(phone->userPushNotificationOptions().presenceStatusesWithPushEnabled(), FlatSet<qint8>{3});
+        QCOMPARE(storedCount(server), 2);
         // Where the server restarts each night, a lost phone would otherwise never expire.
         QVERIFY(phone->expirer()->lastAccessedByClientUtcMillis() <=
                 QDateTime::currentMSecsSinceEpoch() - Hour);
