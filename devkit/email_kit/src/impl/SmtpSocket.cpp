@@ -13,6 +13,13 @@ using namespace std::chrono_literals;
 
 namespace email_kit_impl {
 
+namespace {
+
+// No reply comes near it, but what answers at the address may be no mail server.
+constexpr qint64 MaxUnreadSize = 64 * 1024;
+
+} // namespace
+
 SmtpSocket::SmtpSocket(const SmtpClientConfig& config, QObject* parent) : QObject(parent), m_config(config) {
     QTimer::singleShot(0, this, &SmtpSocket::connectToServer);
 }
@@ -37,6 +44,7 @@ void SmtpSocket::connectToServer() {
     connect(m_sslSocket, &QSslSocket::sslErrors, this,
             [](const QList<QSslError>& errors) { qWarning() << "SSL Handshake failed:" << errors; });
     connect(m_sslSocket, &QIODevice::readyRead, this, &SmtpSocket::onReadyRead);
+    m_sslSocket->setReadBufferSize(MaxUnreadSize);
     m_sslSocket->setPeerVerifyName(m_config.host);
     setState(Connecting);
     m_sslSocket->connectToHost(m_config.host, m_config.port);
