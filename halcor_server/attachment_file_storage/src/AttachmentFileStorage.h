@@ -52,7 +52,7 @@ public:
     // Copies a file, and fails when the attachment has one.
     void setAttachment(qint64 attachmentId, const QString& sourceFilePath, QObject* receiver,
                        const Then<bool>& then);
-    // The thumbnail stays.
+    // Along with its thumbnail.
     void deleteAttachmentFile(qint64 attachmentId);
 
     void setAttachmentThumbnail(qint64 attachmentId, const QByteArray& data, QObject* receiver,

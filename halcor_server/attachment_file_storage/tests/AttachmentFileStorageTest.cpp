@@ -257,7 +257,10 @@ private Q_SLOTS:
         QVERIFY(QTest::qWaitFor([&] { return !QFile::exists(files->attachmentFilePathName(attachmentId)); }));
         QCOMPARE(files.read(replacedId).data(), "abc"_ba);
 
-        // Also when the server ends at once.
+        // With its thumbnail, and also when the server ends at once.
+        QVERIFY(Fixture::outcomeOf<bool>([&](QObject* receiver, const auto& then) {
+            files->setAttachmentThumbnail(replacedId, "thumbnail"_ba, receiver, then);
+        }));
         engine->deleteAttachmentByAttachmentId(replacedId);
         files.server.stop();
         QVERIFY(!QDir(files.attachmentsDirPath).exists());

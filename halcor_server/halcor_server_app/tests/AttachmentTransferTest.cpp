@@ -213,7 +213,7 @@ private Q_SLOTS:
         ann.ask<DeleteAttachmentResponse>(DeleteAttachmentRequest(Request::nextRequestId(), attachmentId));
         QVERIFY(bob.find(attachmentId).isNull());
         QCOMPARE(takeFileEvents(&bob).constLast(), u"deleted"_s);
-        QTRY_COMPARE(storedFiles().size(), fileCountBefore + 1); // the thumbnail stays
+        QTRY_COMPARE(storedFiles().size(), fileCountBefore);
     }
 
     void noticesADamagedFile() {

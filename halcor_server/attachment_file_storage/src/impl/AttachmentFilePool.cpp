@@ -76,23 +76,29 @@ bool AttachmentFilePool::setAttachment(qint64 attachmentId, const QString& sourc
 
 bool AttachmentFilePool::deleteAttachmentFile(qint64 attachmentId) {
     m_openFiles.erase(attachmentId);
-    return AttachmentStorageUtil::deleteFile(filePath(attachmentId));
+    // First, as the last file takes its folders along.
+    const bool isThumbnailDeleted = AttachmentStorageUtil::deleteFile(thumbnailPath(attachmentId));
+    return AttachmentStorageUtil::deleteFile(filePath(attachmentId)) && isThumbnailDeleted;
 }
 
 bool AttachmentFilePool::setThumbnail(qint64 attachmentId, const QByteArray& data) {
     // Nobody could ever fetch a larger one.
     return data.size() <= client_server_protocol::MessageLimits::MaxFileDataSize &&
-           writeFile(AttachmentStorageUtil::thumbnailFilePathName(attachmentId, m_attachmentsDirPath), data);
+           writeFile(thumbnailPath(attachmentId), data);
 }
 
 std::optional<QByteArray> AttachmentFilePool::thumbnail(qint64 attachmentId) const {
-    const QString path = AttachmentStorageUtil::thumbnailFilePathName(attachmentId, m_attachmentsDirPath);
+    const QString path = thumbnailPath(attachmentId);
     QByteArray data;
     return QFileInfo(path).isFile() && FileUtil::readAll(path, &data) ? std::optional(data) : std::nullopt;
 }
 
 QString AttachmentFilePool::filePath(qint64 attachmentId) const {
     return AttachmentStorageUtil::attachmentFilePathName(attachmentId, m_attachmentsDirPath);
+}
+
+QString AttachmentFilePool::thumbnailPath(qint64 attachmentId) const {
+    return AttachmentStorageUtil::thumbnailFilePathName(attachmentId, m_attachmentsDirPath);
 }
 
 bool AttachmentFilePool::hasRoom() {

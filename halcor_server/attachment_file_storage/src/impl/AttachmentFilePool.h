@@ -26,7 +26,7 @@ public:
     std::optional<qint64> fileSize(qint64 attachmentId) const;
     bool setAttachment(qint64 attachmentId, const QByteArray& data);
     bool setAttachment(qint64 attachmentId, const QString& sourceFilePath);
-    // The thumbnail stays.
+    // Along with its thumbnail.
     bool deleteAttachmentFile(qint64 attachmentId);
 
     bool setThumbnail(qint64 attachmentId, const QByteArray& data);
@@ -45,6 +45,7 @@ private:
     AttachmentFile* getOrCreateAttachmentFile(qint64 attachmentId);
     void closeUnusedForLongest();
     QString filePath(qint64 attachmentId) const;
+    QString thumbnailPath(qint64 attachmentId) const;
     // Files leave the last of the disk to messages, and to what makes room again.
     bool hasRoom();
     bool writeFile(const QString& path, const QByteArray& data);
