@@ -225,6 +225,33 @@ private Q_SLOTS:
         QCOMPARE(idsToldTo(&world.ann), QList<qint64>({ids[0], ids[2], ids[1]}));
     }
 
+    void tellsOfManyReactionsTogether() {
+        World& world = *m_world;
+        TextMessageEngine* textMessageEngine = world.server.engine->textMessageEngine();
+        const qint64 textMessageId = textMessageEngine->createTextMessage(
+            world.ann.userId, world.roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain,
+            QString(20'000, u'x'), TextMessageProperties());
+        world.takeEvents();
+        for (const QString& reaction : {u"1"_s, u"2"_s, u"3"_s}) {
+            TextMessage textMessage = textMessageEngine->findTextMessageByTextMessageId(textMessageId);
+            textMessage.mutableProperties().mutableTextMessageUserReactions().toggleUserReaction(
+                world.bob.userId, reaction);
+            textMessageEngine->updateTextMessage(textMessage);
+        }
+        const auto reactionsToldTo = [](Person* person, qsizetype count) {
+            QStringList reactions;
+            for (const TextMessage& textMessage : person->takeChangedTextMessages(count))
+                reactions << textMessage.properties()
+                                 .textMessageUserReactions()
+                                 .groups()
+                                 .constFirst()
+                                 .reactionUnicodeText();
+            return reactions;
+        };
+        QCOMPARE(reactionsToldTo(&world.bob, 3).mid(0, 3), QStringList({u"1"_s, u"2"_s, u"3"_s}));
+        QCOMPARE(reactionsToldTo(&world.ann, 2), QStringList({u"1"_s, u"3"_s}));
+    }
+
     void sendsEachSessionOneCopyOnItsLatestConnection() {
         World& world = *m_world;
         ClientFixture annsNewConnection(world.server.get(), world.ann.session);

@@ -26,6 +26,40 @@ qint64 sizeOf(const TextMessage& textMessage) {
            readersOf(textMessage).size() * qsizetype(sizeof(TextMessageReadTimestamps::Entry));
 }
 
+QMap<qint64, qint64> reactionTimesByUserId(const TextMessage& textMessage) {
+    QMap<qint64, qint64> times;
+    for (const auto& group : textMessage.properties().textMessageUserReactions().groups()) {
+        for (const TextMessageUserReaction& reaction : group.reactions())
+            times.insert(reaction.userId, reaction.createdUtcMillis);
+    }
+    return times;
+}
+
+// Nothing else has changed than who has read it, and the reactions. An edit makes it unread.
+bool isOnlyObserved(const TextMessage& textMessage, const TextMessage& oldTextMessage) {
+    const TextMessageProperties& properties = textMessage.properties();
+    TextMessage observed = oldTextMessage;
+    observed.setLastModifiedUtcMillis(textMessage.lastModifiedUtcMillis());
+    observed.mutableProperties().setTextMessageReadTimestamps(properties.textMessageReadTimestamps());
+    observed.mutableProperties().setTextMessageUserReactions(properties.textMessageUserReactions());
+    return observed == textMessage && readersOf(textMessage).size() >= readersOf(oldTextMessage).size();
+}
+
+// -1 when the message is the same.
+qint64 findObserver(const TextMessage& textMessage, const TextMessage& oldTextMessage) {
+    const auto& readers = readersOf(textMessage);
+    const auto& oldReaders = readersOf(oldTextMessage);
+    if (readers != oldReaders)
+        return std::ranges::mismatch(readers, oldReaders).in1->userId;
+    const QMap<qint64, qint64> times = reactionTimesByUserId(textMessage);
+    const QMap<qint64, qint64> oldTimes = reactionTimesByUserId(oldTextMessage);
+    for (const qint64 userId : times.keys() + oldTimes.keys()) {
+        if (times.value(userId) != oldTimes.value(userId))
+            return userId;
+    }
+    return -1;
+}
+
 bool isSmall(const TextMessage& textMessage) {
     return readersOf(textMessage).size() <= 10 && textMessage.text().size() <= 10'000;
 }
@@ -38,21 +72,18 @@ TextMessageChangedEventSender::TextMessageChangedEventSender(HalcorServer* serve
 }
 
 void TextMessageChangedEventSender::send(const TextMessage& textMessage, const TextMessage& oldTextMessage) {
-    const auto& readers = readersOf(textMessage);
-    const auto& oldReaders = readersOf(oldTextMessage);
-    const bool isRead = readers.size() >= oldReaders.size() && readers != oldReaders;
     Pause& pause = m_pauses[textMessage.roomId()];
     if (!m_timer.isActive())
         m_timer.start(ServiceMillis);
-    if (!isRead || isSmall(textMessage) || pause.sentSize <= 0) {
-        pause.readTextMessageIds.remove(textMessage.textMessageId());
+    if (isSmall(textMessage) || pause.sentSize <= 0 || !isOnlyObserved(textMessage, oldTextMessage)) {
+        pause.observedTextMessageIds.remove(textMessage.textMessageId());
         return sendToRoom(textMessage, &pause);
     }
-    pause.readTextMessageIds.insert(textMessage.textMessageId());
-    // The reader's own clients count what is unread.
-    const qint64 readerId = std::ranges::mismatch(readers, oldReaders).in1->userId;
-    ConnectionSelector(m_server).connectionsByUserId(readerId).sendToAll(
-        TextMessageChangedEvent(textMessage));
+    pause.observedTextMessageIds.insert(textMessage.textMessageId());
+    // The observer's own clients count what is unread, and show the reaction.
+    ConnectionSelector(m_server)
+        .connectionsByUserId(findObserver(textMessage, oldTextMessage))
+        .sendToAll(TextMessageChangedEvent(textMessage));
 }
 
 void TextMessageChangedEventSender::sendToRoom(const TextMessage& textMessage, Pause* pause) const {
@@ -63,9 +94,9 @@ void TextMessageChangedEventSender::sendToRoom(const TextMessage& textMessage, P
 }
 
 // What is on most screens comes first.
-void TextMessageChangedEventSender::sendLatestRead(Pause* pause) const {
-    const qint64 textMessageId = pause->readTextMessageIds.last();
-    pause->readTextMessageIds.remove(textMessageId);
+void TextMessageChangedEventSender::sendLatestObserved(Pause* pause) const {
+    const qint64 textMessageId = pause->observedTextMessageIds.last();
+    pause->observedTextMessageIds.remove(textMessageId);
     const TextMessage textMessage =
         m_server->engine()->textMessageEngine()->findTextMessageByTextMessageId(textMessageId);
     if (!textMessage.isNull())
@@ -76,8 +107,8 @@ void TextMessageChangedEventSender::onService() {
     m_pauses.removeIf([this](const auto& entry) {
         Pause& pause = entry.value();
         pause.sentSize -= SizeInOneService;
-        while (pause.sentSize <= 0 && !pause.readTextMessageIds.isEmpty())
-            sendLatestRead(&pause);
+        while (pause.sentSize <= 0 && !pause.observedTextMessageIds.isEmpty())
+            sendLatestObserved(&pause);
         return pause.sentSize <= 0;
     });
     if (m_pauses.isEmpty())

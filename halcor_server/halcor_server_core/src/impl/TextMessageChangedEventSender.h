@@ -13,7 +13,7 @@ namespace halcor_server_core_impl {
 // Tells the members of a room that a message has changed. A message carries the times of all who have read
 // it, so an announcement that 5,000 people read would reach each of them 5,000 times, ever longer, and so
 // would a year of announcements when somebody new reads them. The more a room's members were sent, the later
-// they hear who is next.
+// they hear who has read or reacted next.
 class TextMessageChangedEventSender : public QObject {
     Q_OBJECT
 
@@ -24,12 +24,12 @@ public:
 
 private:
     struct Pause {
-        qint64 sentSize = 0; // that the pause still has to make up for
-        FlatSet<qint64> readTextMessageIds;
+        qint64 sentSize = 0;                    // that the pause still has to make up for
+        FlatSet<qint64> observedTextMessageIds; // whose new readers and reactions wait
     };
 
     void sendToRoom(const TextMessage& textMessage, Pause* pause) const;
-    void sendLatestRead(Pause* pause) const;
+    void sendLatestObserved(Pause* pause) const;
     void onService();
 
     HalcorServer* const m_server;
