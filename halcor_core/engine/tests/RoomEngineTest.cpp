@@ -227,6 +227,24 @@ private Q_SLOTS:
         QCOMPARE(engine.takeEvents().size(), 1);
     }
 
+    void noOtherRoomIsTakenForTheRemainsOfADeletedOne() {
+        EngineFixture engine;
+        const qint64 ann = engine.addUser(u"ann"_s);
+        const auto store = [&engine](qint64 roomId, const RoomType& type, const QString& name,
+                                     qint64 modified) {
+            engine.storage()->roomDao()->insertOrReplaceRoom(
+                Room(roomId, type, name, RoomProperties(), -1, modified));
+        };
+        store(1, RoomType::Public, {}, -1);
+        store(2, RoomType::Private, u"r"_s, -1);
+        store(3, RoomType::Private, {}, 1000);
+        store(4, RoomType::Private, {}, -1);
+        engine->userToRoomRelationEngine()->createUserToRoomRelation(
+            UserToRoomRelation(ann, 4, UserToRoomRelationProperties()));
+        store(5, RoomType::Private, {}, -1);
+        QTRY_COMPARE(engine.storage()->roomDao()->selectAllRooms().roomIds(), FlatSet<qint64>({1, 2, 3, 4}));
+    }
+
     void aLargeRoomIsGoneAtOnceAndItsMessagesInTurns() {
         EngineFixture engine(EngineFixture::InFile);
         const qint64 ann = engine.addUser(u"ann"_s);

@@ -29,10 +29,6 @@ Room remainsOf(qint64 roomId) {
     return Room(roomId, RoomType::Private, QString(), RoomProperties(), -1, -1);
 }
 
-bool isRemains(const Room& room) {
-    return room.createdUtcMillis() == -1;
-}
-
 } // namespace
 
 RoomEngineImpl::RoomEngineImpl(Storage* storage, EngineImpl* engine) : SubEngine(storage, engine) {
@@ -156,7 +152,8 @@ void RoomEngineImpl::reduceToRemains(qint64 roomId) {
 void RoomEngineImpl::deleteRemainsInTurns() {
     ExecutionMonitor::insistOn(this, [this] {
         const RoomSet rooms = m_storage->roomDao()->selectAllRooms();
-        const auto remains = std::ranges::find_if(rooms, isRemains);
+        const auto remains =
+            std::ranges::find_if(rooms, [this](const Room& room) { return isRemains(room); });
         if (remains == rooms.end())
             return;
         deleteNewestRemains(remains->roomId());
@@ -176,6 +173,13 @@ void RoomEngineImpl::deleteNewestRemains(qint64 roomId) {
                                                  : m_chatHistoryCleaner.deleteTextMessages(textMessageIds);
     });
     announce(RoomDeletedEngineEvent(roomId, attachmentIds, {}));
+}
+
+// All of its marks, as what is taken for remains is deleted at the next start.
+bool RoomEngineImpl::isRemains(const Room& room) const {
+    return room.createdUtcMillis() == -1 && room.lastModifiedUtcMillis() == -1 &&
+           room.roomType() == RoomType::Private && room.roomName().isEmpty() &&
+           m_engine->userToRoomRelationEngine()->userIdsByRoomId(room.roomId()).isEmpty();
 }
 
 void RoomEngineImpl::clearChatHistory(qint64 roomId, const TimeRange& timeRange) {

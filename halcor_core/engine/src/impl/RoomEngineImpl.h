@@ -29,6 +29,7 @@ public:
     bool isUserInRoom(qint64 userId, qint64 roomId) const override;
 
 private:
+    bool isRemains(const Room& room) const;
     bool canCreateRoom(const Room& room, const UserToRoomRelationSet& userToRoomRelations) const;
     // Gives the ids of the attachments that went with it.
     FlatSet<qint64> deleteRoomWithContent(qint64 roomId);
