@@ -257,6 +257,7 @@ private Q_SLOTS:
         engine.addAttachment(engine.addTextMessage(ben, room));
         engine.takeEvents();
         const auto storedIds = [&] { return engine.storage()->textMessageDao()->selectAllTextMessageIds(); };
+        const auto storedRoomIds = [&] { return engine.storage()->roomDao()->selectAllRooms().roomIds(); };
 
         RoomEngine* rooms = engine->roomEngine();
         rooms->deleteRoomByRoomId(room);
@@ -266,7 +267,7 @@ private Q_SLOTS:
                 {u"RoomPictureDeletedEngineEvent[m_roomId=1]"_s,
                  u"UserToRoomRelationDeletedEngineEvent[m_userId=1, m_roomId=1, m_usersToNotify={1,2}]"_s,
                  u"UserToRoomRelationDeletedEngineEvent[m_userId=2, m_roomId=1, m_usersToNotify={1,2}]"_s,
-                 u"RoomDeletedEngineEvent[m_roomId=1, m_deletedAttachmentIds.size()=0, m_usersToNotify={1,2}]"_s}));
+                 u"RoomDeletedEngineEvent[m_roomId=1, m_deletedAttachmentIds.size()=2, m_usersToNotify={1,2}]"_s}));
         QVERIFY(rooms->findRoomByRoomId(room).isNull());
         rooms->createPrivateRoom(ann, ben);
         QCOMPARE(rooms->findPrivateRoomByUserIds(ann, ben).roomId(), 3);
@@ -275,17 +276,19 @@ private Q_SLOTS:
         QVERIFY(storedIds().size() > 1);
         delete rooms; // the program ends in between
         engine.takeEvents();
-        engine_impl::RoomEngineImpl nextRun(engine.storage(), engine.get());
+        const engine_impl::RoomEngineImpl nextRun(engine.storage(), engine.get());
         {
             const FullDiskFixture disk(engine, {u"ROOM"_s});
             const LogCapture log;
             QTRY_COMPARE(storedIds(), FlatSet<qint64>({other}));
             QTest::qWait(100);
-            QCOMPARE(engine.storage()->roomDao()->selectAllRooms().size(), 3);
+            QCOMPARE(storedRoomIds(), FlatSet<qint64>({1, 2, 3}));
         }
         passAMinute();
-        QTRY_COMPARE(engine.storage()->roomDao()->selectAllRooms().roomIds(), FlatSet<qint64>({2, 3}));
-        QCOMPARE(engine.takeEvents().filter(u"m_deletedAttachmentIds.size()=1"_s).size(), 1);
+        QTRY_COMPARE(storedRoomIds(), FlatSet<qint64>({2, 3}));
+        QCOMPARE(
+            engine.takeEvents().constFirst(),
+            u"RoomDeletedEngineEvent[m_roomId=1, m_deletedAttachmentIds.size()=1, m_usersToNotify={}]"_s);
     }
 };
 

@@ -4,6 +4,7 @@
 #include "FileHashCalculator.h"
 #include "FullDiskFixture.h"
 #include "LogCapture.h"
+#include "RoomEngine.h"
 #include "RoomType.h"
 #include "ServerFixture.h"
 #include "Storage.h"
@@ -264,6 +265,19 @@ private Q_SLOTS:
         engine->deleteAttachmentByAttachmentId(replacedId);
         files.server.stop();
         QVERIFY(!QDir(files.attachmentsDirPath).exists());
+    }
+
+    void deletesTheFilesOfALargeRoom() {
+        Fixture files;
+        const qint64 attachmentId = files.addAttachment(Ready, "abc"_ba);
+        QVERIFY(files.setContent(attachmentId, "abc"_ba));
+        EngineFixture& engine = files.server.engine;
+        const qint64 roomId = files.attachment(attachmentId).roomId();
+        const qint64 ben = engine.addUser(u"ben"_s);
+        for (int i = 0; i < 600; ++i)
+            engine.addTextMessage(ben, roomId);
+        engine->roomEngine()->deleteRoomByRoomId(roomId);
+        QVERIFY(QTest::qWaitFor([&] { return !QFile::exists(files->attachmentFilePathName(attachmentId)); }));
     }
 
     void goesOnAfterARestart() {

@@ -6,7 +6,7 @@ using RoomCreatedEngineEvent = DetailedEngineEvent<EngineEventType::RoomCreatedE
 
 using RoomUpdatedEngineEvent = DetailedEngineEvent<EngineEventType::RoomUpdatedEngineEvent, RoomIdField>;
 
-// For a large room there are several: the first one has the users to notify, the others have the attachments.
+// The attachments of a large room are still stored. After a restart it comes again, without users to notify.
 using RoomDeletedEngineEvent = DetailedEngineEvent<EngineEventType::RoomDeletedEngineEvent, RoomIdField,
                                                    DeletedAttachmentIdsField, UsersToNotifyField>;
 

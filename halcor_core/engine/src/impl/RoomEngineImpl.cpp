@@ -7,7 +7,6 @@
 #include "RoomPictureEngine.h"
 #include "RoomSet.h"
 #include "Storage.h"
-#include "TextMessageSet.h"
 #include "User.h"
 #include "UserToRoomRelationEngine.h"
 #include "UserToRoomRelationSet.h"
@@ -21,7 +20,7 @@ namespace engine_impl {
 namespace {
 
 constexpr qsizetype DeletedAtOnce = 500;
-constexpr int DeletedInOneTurn = 100;
+constexpr qsizetype DeletedInOneTurn = 100;
 
 // What stands for a deleted room until its messages are gone, also after a restart. Nobody gets there: it has
 // no members, and takes none.
@@ -35,7 +34,7 @@ RoomEngineImpl::RoomEngineImpl(Storage* storage, EngineImpl* engine) : SubEngine
     m_remainsTimer.setSingleShot(true);
     m_remainsTimer.setInterval(50ms);
     connect(&m_remainsTimer, &QTimer::timeout, this, &RoomEngineImpl::deleteRemainsInTurns);
-    m_remainsTimer.start(); // The program may have ended in between.
+    QTimer::singleShot(0ms, this, &RoomEngineImpl::announceRemains);
 }
 
 qint64 RoomEngineImpl::nextRoomId() {
@@ -111,14 +110,14 @@ void RoomEngineImpl::deleteRoomByRoomId(qint64 roomId) {
     }
     qDebug() << "Start deleting the room:" << room.toString();
     const FlatSet<qint64> usersToNotify = m_engine->userToRoomRelationEngine()->userIdsByRoomId(roomId);
+    const FlatSet<qint64> attachmentIds = attachmentIdsByRoomId(roomId);
     const bool isLarge =
         m_storage->textMessageDao()->textMessageIdToLastModifiedMap(roomId).size() > DeletedAtOnce;
-    FlatSet<qint64> attachmentIds;
     m_engine->storeTogether([&] {
         if (isLarge)
-            reduceToRemains(roomId);
+            reduceToRemains(roomId, attachmentIds);
         else
-            attachmentIds = deleteRoomWithContent(roomId);
+            deleteRoomWithContent(roomId, attachmentIds);
     });
     if (!findRoomByRoomId(roomId).isNull()) {
         qCritical() << "Cannot delete room:" << room.toString();
@@ -128,25 +127,39 @@ void RoomEngineImpl::deleteRoomByRoomId(qint64 roomId) {
     announce(RoomDeletedEngineEvent(roomId, attachmentIds, usersToNotify));
 }
 
+FlatSet<qint64> RoomEngineImpl::attachmentIdsByRoomId(qint64 roomId) const {
+    return FlatSet<qint64>(m_storage->attachmentDao()->attachmentIdToLastModifiedMap(roomId).entityIds());
+}
+
 // The database refuses to delete what something else still refers to, hence the order.
-FlatSet<qint64> RoomEngineImpl::deleteRoomWithContent(qint64 roomId) {
-    const FlatSet<qint64> attachmentIds(
-        m_storage->attachmentDao()->attachmentIdToLastModifiedMap(roomId).entityIds());
+void RoomEngineImpl::deleteRoomWithContent(qint64 roomId, const FlatSet<qint64>& attachmentIds) {
     m_engine->roomPictureEngine()->deleteRoomPictureByRoomId(roomId);
     m_engine->deleteAttachmentTasks(attachmentIds);
     m_storage->attachmentDao()->deleteAttachmentsByRoomId(roomId);
     m_storage->textMessageDao()->deleteTextMessagesByRoomId(roomId);
     m_engine->userToRoomRelationEngine()->deleteUserToRoomRelationsByRoomId(roomId);
     m_storage->roomDao()->deleteRoomByRoomId(roomId);
-    return attachmentIds;
 }
 
 // To delete hundreds of thousands of messages at once takes seconds, in which everybody waits.
-void RoomEngineImpl::reduceToRemains(qint64 roomId) {
+void RoomEngineImpl::reduceToRemains(qint64 roomId, const FlatSet<qint64>& attachmentIds) {
     m_engine->roomPictureEngine()->deleteRoomPictureByRoomId(roomId);
+    m_engine->deleteAttachmentTasks(attachmentIds);
     m_engine->userToRoomRelationEngine()->deleteUserToRoomRelationsByRoomId(roomId);
     m_storage->roomDao()->insertOrReplaceRoom(remainsOf(roomId));
     m_remainsTimer.start();
+}
+
+// The program may have ended before all their files were deleted.
+void RoomEngineImpl::announceRemains() {
+    ExecutionMonitor::insistOn(this, [this] {
+        const RoomSet rooms = m_storage->roomDao()->selectAllRooms();
+        for (const Room& room : rooms) {
+            if (isRemains(room))
+                announce(RoomDeletedEngineEvent(room.roomId(), attachmentIdsByRoomId(room.roomId()), {}));
+        }
+        m_remainsTimer.start();
+    });
 }
 
 void RoomEngineImpl::deleteRemainsInTurns() {
@@ -156,23 +169,29 @@ void RoomEngineImpl::deleteRemainsInTurns() {
             std::ranges::find_if(rooms, [this](const Room& room) { return isRemains(room); });
         if (remains == rooms.end())
             return;
-        deleteNewestRemains(remains->roomId());
+        deleteOldestRemains(remains->roomId());
         m_remainsTimer.start();
     });
 }
 
-void RoomEngineImpl::deleteNewestRemains(qint64 roomId) {
-    FlatSet<qint64> textMessageIds;
-    for (const TextMessage& textMessage :
-         m_storage->textMessageDao()->selectLatestTextMessagesInRoom(roomId, 0, DeletedInOneTurn))
-        textMessageIds.insert(textMessage.textMessageId());
-
-    FlatSet<qint64> attachmentIds;
+// In the order in which their files go, which are faster: nobody would find a file without its record.
+void RoomEngineImpl::deleteOldestRemains(qint64 roomId) {
+    const FlatSet<qint64> textMessageIds = oldestTextMessageIds(roomId);
     m_engine->storeTogether([&] {
-        attachmentIds = textMessageIds.isEmpty() ? deleteRoomWithContent(roomId)
-                                                 : m_chatHistoryCleaner.deleteTextMessages(textMessageIds);
+        if (textMessageIds.isEmpty())
+            deleteRoomWithContent(roomId, attachmentIdsByRoomId(roomId));
+        else
+            m_chatHistoryCleaner.deleteTextMessages(textMessageIds);
     });
-    announce(RoomDeletedEngineEvent(roomId, attachmentIds, {}));
+}
+
+FlatSet<qint64> RoomEngineImpl::oldestTextMessageIds(qint64 roomId) const {
+    const EntityIdToLastModifiedMap stored =
+        m_storage->textMessageDao()->textMessageIdToLastModifiedMap(roomId);
+    FlatSet<qint64> textMessageIds;
+    for (auto it = stored.cbegin(); it != stored.cend() && textMessageIds.size() < DeletedInOneTurn; ++it)
+        textMessageIds.insert(it.key());
+    return textMessageIds;
 }
 
 // All of its marks, as what is taken for remains is deleted at the next start.

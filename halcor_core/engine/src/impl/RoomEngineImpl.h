@@ -31,11 +31,13 @@ public:
 private:
     bool isRemains(const Room& room) const;
     bool canCreateRoom(const Room& room, const UserToRoomRelationSet& userToRoomRelations) const;
-    // Gives the ids of the attachments that went with it.
-    FlatSet<qint64> deleteRoomWithContent(qint64 roomId);
-    void reduceToRemains(qint64 roomId);
+    FlatSet<qint64> attachmentIdsByRoomId(qint64 roomId) const;
+    void deleteRoomWithContent(qint64 roomId, const FlatSet<qint64>& attachmentIds);
+    void reduceToRemains(qint64 roomId, const FlatSet<qint64>& attachmentIds);
+    void announceRemains();
     void deleteRemainsInTurns();
-    void deleteNewestRemains(qint64 roomId);
+    void deleteOldestRemains(qint64 roomId);
+    FlatSet<qint64> oldestTextMessageIds(qint64 roomId) const;
 
     ChatHistoryCleaner m_chatHistoryCleaner{m_storage, m_engine};
     QTimer m_remainsTimer;

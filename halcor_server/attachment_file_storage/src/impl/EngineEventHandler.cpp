@@ -6,6 +6,8 @@
 #include "AttachmentSet.h"
 #include "Engine.h"
 #include "ExecutionMonitor.h"
+#include "Room.h"
+#include "RoomEngine.h"
 #include "RoomEngineEvents.h"
 #include "UserEngineEvents.h"
 
@@ -55,12 +57,23 @@ void EngineEventHandler::onEngineEvent(const EngineEvent& event) {
 
 void EngineEventHandler::deleteSomeFiles() {
     const FlatSet<qint64> attachmentIds = m_deletedAttachmentIds.mid(0, FilesInOneTurn);
-    const AttachmentSet kept = m_engine->attachmentEngine()->attachmentsByAttachmentIds(attachmentIds);
+    const FlatSet<qint64> keptIds = storedAttachmentIds(attachmentIds);
     m_deletedAttachmentIds.subtract(attachmentIds);
     if (!m_deletedAttachmentIds.isEmpty())
         m_deletionTimer.start(0ms);
-    for (const qint64 attachmentId : attachmentIds.subtracted(kept.attachmentIds()))
+    for (const qint64 attachmentId : attachmentIds.subtracted(keptIds))
         m_storage->deleteAttachmentFile(attachmentId);
+}
+
+// Those of a large room are stored for a while after it is deleted.
+FlatSet<qint64> EngineEventHandler::storedAttachmentIds(const FlatSet<qint64>& attachmentIds) const {
+    const AttachmentSet attachments = m_engine->attachmentEngine()->attachmentsByAttachmentIds(attachmentIds);
+    FlatSet<qint64> storedIds;
+    for (const Attachment& attachment : attachments) {
+        if (!m_engine->roomEngine()->findRoomByRoomId(attachment.roomId()).isNull())
+            storedIds.insert(attachment.attachmentId());
+    }
+    return storedIds;
 }
 
 } // namespace attachment_file_storage_impl

@@ -20,6 +20,7 @@ public:
 private:
     void onEngineEvent(const EngineEvent& event);
     void deleteSomeFiles();
+    FlatSet<qint64> storedAttachmentIds(const FlatSet<qint64>& attachmentIds) const;
 
     Engine* const m_engine;
     AttachmentFileStorage* const m_storage;
