@@ -42,8 +42,11 @@ public:
     void announce(const EngineEvent& event);
     // Before the attachments themselves: the database refuses to delete what a task still refers to.
     void deleteAttachmentTasks(const FlatSet<qint64>& attachmentIds);
+    // Without their comments and without events. Gives the ids of their attachments, which go as well.
+    FlatSet<qint64> deleteTextMessages(const FlatSet<qint64>& textMessageIds);
 
 private:
+    FlatSet<qint64> deleteAttachments(qint64 textMessageId);
     void checkForLostChanges();
 
     Storage* m_storage;

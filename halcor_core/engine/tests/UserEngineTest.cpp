@@ -132,6 +132,35 @@ private Q_SLOTS:
                                          u"turn"_s}));
     }
 
+    void whoWroteMuchIsDeletedAfterTheirNewestMessages() {
+        EngineFixture engine;
+        const qint64 ann = engine.addUser(u"ann"_s);
+        const qint64 bot = engine.addUser(u"bot"_s);
+        const qint64 room = engine.addRoom(RoomType::Public, {ann, bot});
+        const qint64 oldest = engine.addTextMessage(bot, room);
+        for (int i = 0; i < 600; ++i)
+            engine.addTextMessage(bot, room);
+        const qint64 newest = engine.addTextMessage(bot, room);
+        for (const qint64 textMessageId : {oldest, newest})
+            engine.addAttachment(textMessageId);
+        const qint64 comment = engine.addTextMessage(ann, room, newest);
+        const auto storedIds = [&] { return engine.storage()->textMessageDao()->selectAllTextMessageIds(); };
+
+        setStatus(engine.get(), bot, UserStatus::DeletionInProgress);
+        QTRY_VERIFY(!storedIds().contains(newest));
+        QVERIFY(storedIds().contains(oldest));
+        QVERIFY(!engine->userEngine()->findUserByUserId(bot).isNull());
+        QTRY_VERIFY(engine->userEngine()->findUserByUserId(bot).isNull());
+        QCOMPARE(storedIds(), FlatSet<qint64>({comment}));
+        const auto deletedEvent = [](const QString& attachmentCount, const QString& usersToNotify) {
+            return u"UserDeletedEngineEvent[m_userId=2, m_deletedAttachmentIds.size()=%1, m_usersToNotify={%2}]"_s
+                .arg(attachmentCount, usersToNotify);
+        };
+        QCOMPARE(engine.takeEvents().filter(u"UserDeleted"_s),
+                 QStringList({deletedEvent(u"1"_s, QString()), deletedEvent(u"0"_s, QString()),
+                              deletedEvent(u"1"_s, u"1,2"_s)}));
+    }
+
     void deletionGoesOnAfterARestart() {
         EngineFixture engine;
         engine.storage()->userDao()->insertOrReplaceUser(User(

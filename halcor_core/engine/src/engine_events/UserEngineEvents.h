@@ -18,6 +18,7 @@ using UserCreatedEngineEvent = BriefEngineEvent<EngineEventType::UserCreatedEngi
 using UserUpdatedEngineEvent =
     BriefEngineEvent<EngineEventType::UserUpdatedEngineEvent, UserField, OldUserField>;
 
+// For somebody who wrote much there are several, and only the last one has users to notify.
 using UserDeletedEngineEvent = DetailedEngineEvent<EngineEventType::UserDeletedEngineEvent, UserIdField,
                                                    DeletedAttachmentIdsField, UsersToNotifyField>;
 

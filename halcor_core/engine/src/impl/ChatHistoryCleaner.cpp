@@ -101,9 +101,9 @@ void ChatHistoryCleaner::clearNewest(qint64 roomId) {
     const qsizetype restSize = isLastTurn ? 0 : remainingIds.size() - ClearedInOneTurn;
     FlatSet<qint64> attachmentIds;
     m_engine->storeTogether([&] {
-        attachmentIds = deleteTextMessages(remainingIds.mid(restSize, -1));
+        attachmentIds = m_engine->deleteTextMessages(remainingIds.mid(restSize, -1));
         if (isLastTurn)
-            attachmentIds.unite(deleteTextMessages(newStrayCommentIds(roomId)));
+            attachmentIds.unite(m_engine->deleteTextMessages(newStrayCommentIds(roomId)));
     });
 
     FlatSet<qint64> usersToNotify;
@@ -122,27 +122,6 @@ void ChatHistoryCleaner::clearNewest(qint64 roomId) {
 FlatSet<qint64> ChatHistoryCleaner::newStrayCommentIds(qint64 roomId) const {
     return strayCommentIds(m_storage->textMessageDao()->discussionChartByRoomId(roomId),
                            TimeRange(m_clearingSinceUtcMillis, std::numeric_limits<qint64>::max()));
-}
-
-FlatSet<qint64> ChatHistoryCleaner::deleteTextMessages(const FlatSet<qint64>& textMessageIds) {
-    QList<qint64> attachmentIds;
-    for (const qint64 textMessageId : textMessageIds) {
-        if (m_storage->textMessageDao()->findTextMessageByTextMessageId(textMessageId).isNull())
-            continue; // deleted by somebody else
-        attachmentIds += deleteAttachments(textMessageId).list();
-        m_storage->textMessageDao()->deleteTextMessageByTextMessageId(textMessageId);
-    }
-    return FlatSet<qint64>(attachmentIds);
-}
-
-FlatSet<qint64> ChatHistoryCleaner::deleteAttachments(qint64 textMessageId) {
-    AttachmentDao* attachmentDao = m_storage->attachmentDao();
-    const FlatSet<qint64> attachmentIds =
-        attachmentDao->selectAttachmentsByTextMessageId(textMessageId).attachmentIds();
-    m_engine->deleteAttachmentTasks(attachmentIds);
-    for (const qint64 attachmentId : attachmentIds)
-        attachmentDao->deleteAttachmentByAttachmentId(attachmentId);
-    return attachmentIds;
 }
 
 } // namespace engine_impl

@@ -20,15 +20,12 @@ public:
 
     // The messages of this time that there are now, with their comments.
     void clear(qint64 roomId, const TimeRange& timeRange);
-    // Gives the ids of their attachments, which go as well.
-    FlatSet<qint64> deleteTextMessages(const FlatSet<qint64>& textMessageIds);
 
 private:
     FlatSet<qint64> textMessageIdsWithCommentsByTimeRange(qint64 roomId, const TimeRange& timeRange) const;
     void clearInTurns();
     void clearNewest(qint64 roomId);
     FlatSet<qint64> newStrayCommentIds(qint64 roomId) const;
-    FlatSet<qint64> deleteAttachments(qint64 textMessageId);
 
     Storage* const m_storage;
     EngineImpl* const m_engine;

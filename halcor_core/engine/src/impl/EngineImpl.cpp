@@ -1,6 +1,7 @@
 #include "EngineImpl.h"
 
 #include "AttachmentEngineImpl.h"
+#include "AttachmentSet.h"
 #include "AttachmentTaskEngineImpl.h"
 #include "LocalDataItemEngineImpl.h"
 #include "RoomEngineImpl.h"
@@ -59,6 +60,27 @@ void EngineImpl::announce(const EngineEvent& event) {
 void EngineImpl::deleteAttachmentTasks(const FlatSet<qint64>& attachmentIds) {
     m_attachmentUploadTaskEngine->deleteAttachmentUploadTasksByAttachmentIds(attachmentIds);
     m_attachmentDownloadTaskEngine->deleteAttachmentDownloadTasksByAttachmentIds(attachmentIds);
+}
+
+FlatSet<qint64> EngineImpl::deleteTextMessages(const FlatSet<qint64>& textMessageIds) {
+    QList<qint64> attachmentIds;
+    for (const qint64 textMessageId : textMessageIds) {
+        if (m_storage->textMessageDao()->findTextMessageByTextMessageId(textMessageId).isNull())
+            continue; // deleted by somebody else
+        attachmentIds += deleteAttachments(textMessageId).list();
+        m_storage->textMessageDao()->deleteTextMessageByTextMessageId(textMessageId);
+    }
+    return FlatSet<qint64>(attachmentIds);
+}
+
+FlatSet<qint64> EngineImpl::deleteAttachments(qint64 textMessageId) {
+    AttachmentDao* attachmentDao = m_storage->attachmentDao();
+    const FlatSet<qint64> attachmentIds =
+        attachmentDao->selectAttachmentsByTextMessageId(textMessageId).attachmentIds();
+    deleteAttachmentTasks(attachmentIds);
+    for (const qint64 attachmentId : attachmentIds)
+        attachmentDao->deleteAttachmentByAttachmentId(attachmentId);
+    return attachmentIds;
 }
 
 void EngineImpl::checkForLostChanges() {

@@ -181,7 +181,7 @@ void RoomEngineImpl::deleteOldestRemains(qint64 roomId) {
         if (textMessageIds.isEmpty())
             deleteRoomWithContent(roomId, attachmentIdsByRoomId(roomId));
         else
-            m_chatHistoryCleaner.deleteTextMessages(textMessageIds);
+            m_engine->deleteTextMessages(textMessageIds);
     });
 }
 

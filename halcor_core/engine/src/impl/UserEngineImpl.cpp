@@ -19,6 +19,13 @@ using namespace std::chrono_literals;
 
 namespace engine_impl {
 
+namespace {
+
+constexpr qsizetype MessagesDeletedWithTheirAuthor = 500;
+constexpr qsizetype MessagesDeletedBefore = 100; // in one turn
+
+} // namespace
+
 UserEngineImpl::UserEngineImpl(Storage* storage, EngineImpl* engine) : SubEngine(storage, engine) {
     // The program may have ended in the second between their mark and their deletion.
     for (const User& user : allUsers())
@@ -60,11 +67,15 @@ void UserEngineImpl::updateUser(const User& user) {
 // Not at once: whoever hears of the mark still looks the user up, some after a short pause.
 void UserEngineImpl::deleteIfMarked(const User& user) {
     if (Engine::isServerSide() && user.status() == UserStatus::DeletionInProgress)
-        QTimer::singleShot(1s, Qt::PreciseTimer, this, [this, userId = user.userId()] {
-            m_dueUserIds.append(userId);
-            if (m_dueUserIds.size() == 1)
-                deleteDueUsersInTurns();
-        });
+        deleteLater(user.userId(), 1s);
+}
+
+void UserEngineImpl::deleteLater(qint64 userId, std::chrono::milliseconds delay) {
+    QTimer::singleShot(delay, Qt::PreciseTimer, this, [this, userId] {
+        m_dueUserIds.append(userId);
+        if (m_dueUserIds.size() == 1)
+            deleteDueUsersInTurns();
+    });
 }
 
 // Each of them takes a while, and a whole department may leave at once.
@@ -81,8 +92,20 @@ void UserEngineImpl::deleteDueUsersInTurns() {
 void UserEngineImpl::deleteUserMarkedForDeletion(qint64 userId) {
     const User user = findUserByUserId(userId);
     const bool wasSpared = !user.isNull() && user.status() != UserStatus::DeletionInProgress;
-    if (!wasSpared)
-        deleteUserByUserId(userId);
+    if (wasSpared)
+        return;
+    const FlatSet<qint64> textMessageIds = m_storage->textMessageDao()->selectTextMessageIdsByUserId(userId);
+    if (textMessageIds.size() <= MessagesDeletedWithTheirAuthor)
+        return deleteUserByUserId(userId);
+    deleteTextMessages(userId, textMessageIds.mid(textMessageIds.size() - MessagesDeletedBefore, -1));
+    deleteLater(userId, 50ms);
+}
+
+// All that somebody has written in years would take seconds at once, in which everybody waits.
+void UserEngineImpl::deleteTextMessages(qint64 userId, const FlatSet<qint64>& textMessageIds) {
+    FlatSet<qint64> attachmentIds;
+    m_engine->storeTogether([&] { attachmentIds = m_engine->deleteTextMessages(textMessageIds); });
+    announce(UserDeletedEngineEvent(userId, attachmentIds, {}));
 }
 
 void UserEngineImpl::deleteUserByUserId(qint64 userId) {

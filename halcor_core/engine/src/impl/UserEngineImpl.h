@@ -28,8 +28,10 @@ public:
 
 private:
     void deleteIfMarked(const User& user);
+    void deleteLater(qint64 userId, std::chrono::milliseconds delay);
     void deleteDueUsersInTurns();
     void deleteUserMarkedForDeletion(qint64 userId);
+    void deleteTextMessages(qint64 userId, const FlatSet<qint64>& textMessageIds);
     void deleteUserWithContent(qint64 userId, const FlatSet<qint64>& attachmentIds);
     void deleteUserSessionSnapshots(qint64 userId);
 
