@@ -240,9 +240,14 @@ private Q_SLOTS:
         qsizetype refusalCount = 0;
         QTRY_VERIFY((refusalCount += m_log->take().filter(u"m_outBuffer is full"_s).size()) > 0);
 
-        // It gets what was kept, hears that there was more, and goes on from there.
+        // It gets what was kept, hears at the end that there was more, and goes on from there.
         client->setReadBufferSize(0);
         QByteArray kept;
+        while (kept.size() < limitInMebibytes << 18) {
+            QCoreApplication::processEvents();
+            kept += client->readAll();
+        }
+        connection->sendToClient(ServerErrorEvent(u"meanwhile"_s));
         QTRY_VERIFY((kept += client->readAll()).size() >= (limitInMebibytes << 20) - (1 << 18));
         while (client->waitForReadyRead(300))
             kept += client->readAll();

@@ -25,9 +25,8 @@ constexpr qsizetype SliceSize = 64 * 1024;
 // Of answers like files, which few fetch at a time. A new picture goes to thousands at once: of that, each
 // socket has no more than a slice to encrypt and keep.
 constexpr qint64 SocketsShare = 256 * 1024;
-// Frames build on each other: after a missing one, single ones that have room would show nothing, and viewers
-// would ask for key frames again and again. More than the socket has while a file is fetched.
-constexpr qint64 MaxUnsentSizeToResumeVideo = 2 * SocketsShare;
+// Of a client that has caught up. More than the socket has while a file is fetched.
+constexpr qint64 CaughtUpSize = 2 * SocketsShare;
 
 bool isVideo(NetworkMessageType type) {
     return type == NetworkMessageType::SvcVideoFrameEvent ||
@@ -71,9 +70,10 @@ void TcpSocketWriter::write(const NetworkMessage& message, const Ticket& ticket)
     writeFrame(frame, ticket);
 }
 
+// Frames build on each other: after a missing one, single ones that have room would show nothing, and viewers
+// would ask for key frames again and again.
 bool TcpSocketWriter::leavesOutVideo(qint64 waitingSize) {
-    m_isLeavingOutVideo =
-        waitingSize > (m_isLeavingOutVideo ? MaxUnsentSizeToResumeVideo : MaxUnsentSizeBeforeVideo);
+    m_isLeavingOutVideo = waitingSize > (m_isLeavingOutVideo ? CaughtUpSize : MaxUnsentSizeBeforeVideo);
     return m_isLeavingOutVideo;
 }
 
@@ -109,8 +109,9 @@ void TcpSocketWriter::writeNext() {
         if (m_firstFrameSentSize == frame.size())
             removeFirstFrame();
     }
-    // It can still fetch what it has missed, and nothing else would tell it.
-    if (m_hasMissedMessages && socketsSize() < SocketsShare) {
+    // It can still fetch what it has missed, and nothing else would tell it. Before it has caught up, it
+    // would miss more, and be told again and again.
+    if (m_hasMissedMessages && unsentSize() - m_answersSize <= CaughtUpSize) {
         m_hasMissedMessages = false;
         writeFrame(DataSyncRequiredEvent(false).toFrame(m_isCompressionEnabled), {});
     }
