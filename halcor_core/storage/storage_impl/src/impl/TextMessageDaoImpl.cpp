@@ -214,19 +214,23 @@ TextMessageSet TextMessageDaoImpl::selectLatestTextMessagesInRoom(qint64 roomId,
         textMessageFromRow, roomId, lowerTextMessageId, count));
 }
 
+// The inner query finds the messages in an index. Without it, SQLite reads all of the room in search of a
+// parent that has few, or none.
 TextMessageSet TextMessageDaoImpl::selectPreviousTextMessagesInRoom(qint64 roomId, qint64 parentTextMessageId,
                                                                     qint64 upperTextMessageId, int count) {
     return reversed(m_needs->select<QList<TextMessage>>(
-        "SELECT * FROM TEXT_MESSAGE WHERE TEXT_MESSAGE_ID < ? AND ROOM_ID = ? AND PARENT_TEXT_MESSAGE_ID = ? "
-        "ORDER BY TEXT_MESSAGE_ID DESC LIMIT ?",
+        "SELECT * FROM TEXT_MESSAGE WHERE TEXT_MESSAGE_ID IN (SELECT TEXT_MESSAGE_ID FROM TEXT_MESSAGE "
+        "WHERE TEXT_MESSAGE_ID < ? AND ROOM_ID = ? AND PARENT_TEXT_MESSAGE_ID = ? "
+        "ORDER BY TEXT_MESSAGE_ID DESC LIMIT ?) ORDER BY TEXT_MESSAGE_ID DESC",
         textMessageFromRow, upperTextMessageId, roomId, parentTextMessageId, count));
 }
 
 TextMessageSet TextMessageDaoImpl::selectNextTextMessagesInRoom(qint64 roomId, qint64 parentTextMessageId,
                                                                 qint64 lowerTextMessageId, int count) {
     return m_needs->select<TextMessageSet>(
-        "SELECT * FROM TEXT_MESSAGE WHERE TEXT_MESSAGE_ID > ? AND ROOM_ID = ? AND PARENT_TEXT_MESSAGE_ID = ? "
-        "ORDER BY TEXT_MESSAGE_ID ASC LIMIT ?",
+        "SELECT * FROM TEXT_MESSAGE WHERE TEXT_MESSAGE_ID IN (SELECT TEXT_MESSAGE_ID FROM TEXT_MESSAGE "
+        "WHERE TEXT_MESSAGE_ID > ? AND ROOM_ID = ? AND PARENT_TEXT_MESSAGE_ID = ? "
+        "ORDER BY TEXT_MESSAGE_ID ASC LIMIT ?) ORDER BY TEXT_MESSAGE_ID ASC",
         textMessageFromRow, lowerTextMessageId, roomId, parentTextMessageId, count);
 }
 
