@@ -1,32 +1,41 @@
 #include "CurrentPushToken.h"
 
+#include "PushToken.h"
+
 #include <QDebug>
 
 namespace {
 
-constexpr qint64 RefreshMarginInSec = 600;
+constexpr qint64 RefreshMarginInMillis = 600'000;
 
 } // namespace
 
 namespace push_notification_sender_impl {
 
 QByteArray CurrentPushToken::accessToken() {
-    const bool isMissing = m_pushToken.accessToken().isEmpty();
+    const bool isMissing = m_accessToken.isEmpty();
     if (isMissing && !m_isMissingLogged)
         qWarning() << m_serviceName << "access token is empty, cannot send push notification";
     m_isMissingLogged = isMissing;
-    return m_pushToken.accessToken();
+    return m_accessToken;
 }
 
 bool CurrentPushToken::isTimeToRefresh() const {
-    return m_pushToken.isNull() ||
-           QDateTime::currentDateTimeUtc().secsTo(m_pushToken.expiresAt()) < RefreshMarginInSec;
+    return m_expiry.remainingTime() < RefreshMarginInMillis;
 }
 
 void CurrentPushToken::renew(const PushToken& pushToken) {
-    const bool isExpired = m_pushToken.isNull() || m_pushToken.expiresAt() <= QDateTime::currentDateTimeUtc();
-    if (!pushToken.isNull() || isExpired)
-        m_pushToken = pushToken;
+    if (pushToken.isNull() && !m_expiry.hasExpired())
+        return;
+    m_accessToken = pushToken.accessToken();
+    // A negative time would mean that it never expires.
+    m_expiry.setRemainingTime(
+        std::max<qint64>(0, QDateTime::currentDateTimeUtc().msecsTo(pushToken.expiresAt())));
+}
+
+void CurrentPushToken::clear() {
+    m_accessToken.clear();
+    m_expiry = QDeadlineTimer();
 }
 
 } // namespace push_notification_sender_impl

@@ -1,6 +1,9 @@
 #pragma once
 
-#include "PushToken.h"
+#include <QByteArray>
+#include <QDeadlineTimer>
+
+class PushToken;
 
 namespace push_notification_sender_impl {
 
@@ -15,11 +18,12 @@ public:
 
     // Does nothing when that would leave less than there is.
     void renew(const PushToken& pushToken);
-    void clear() { m_pushToken = PushToken(); }
+    void clear();
 
 private:
     const char* const m_serviceName;
-    PushToken m_pushToken;
+    QByteArray m_accessToken;
+    QDeadlineTimer m_expiry; // goes on evenly when the system's time is set
     bool m_isMissingLogged = false;
 };
 
