@@ -174,36 +174,34 @@ class UpdateTextMessageRequestHandler
 class SetTextMessagesReadTimestampsRequestHandler
     : public AsynchronousHandler<SetTextMessagesReadTimestampsRequest,
                                  SetTextMessagesReadTimestampsResponse> {
-    static constexpr int MaxTextMessagesInOneTurn = 25; // thousands of people may have read each
+    static constexpr qsizetype MaxTextMessagesInOneTurn = 25; // thousands of people may have read each
 
     void start() override {
-        constexpr qint64 EarliestUtcMillis = 1'658'610'000'000; // 2022-07-23 21:00:00
-        const qint64 now = QDateTime::currentMSecsSinceEpoch();
-        const QList<qint64>& textMessageIds = m_request.textMessageIds();
-        const QList<qint64>& timestamps = m_request.readTimestamps();
-        if (!timestamps.isEmpty() && timestamps.size() != textMessageIds.size())
+        const qsizetype timeCount = m_request.readTimestamps().size();
+        if (timeCount > 0 && timeCount != m_request.textMessageIds().size())
             return finalize(answer());
-
-        for (qsizetype i = 0; i < textMessageIds.size(); ++i)
-            m_readTimes.insert(textMessageIds[i], qBound(EarliestUtcMillis, timestamps.value(i, now), now));
         holdBackNextMessages();
         storeNext();
     }
 
     void storeNext() {
+        constexpr qint64 EarliestUtcMillis = 1'658'610'000'000; // 2022-07-23 21:00:00
+        const qint64 now = QDateTime::currentMSecsSinceEpoch();
+        const QList<qint64>& textMessageIds = m_request.textMessageIds();
+        const qsizetype end = std::min(m_storedCount + MaxTextMessagesInOneTurn, textMessageIds.size());
         QMap<qint64, qint64> readTimes;
-        while (!m_readTimes.isEmpty() && readTimes.size() < MaxTextMessagesInOneTurn) {
-            const auto first = m_readTimes.cbegin();
-            readTimes.insert(first.key(), first.value());
-            m_readTimes.erase(first);
+        for (; m_storedCount < end; ++m_storedCount) {
+            readTimes.insert(
+                textMessageIds[m_storedCount],
+                qBound(EarliestUtcMillis, m_request.readTimestamps().value(m_storedCount, now), now));
         }
         engine()->textMessageEngine()->setTextMessageReadTimestamps(userId(), readTimes);
-        if (m_readTimes.isEmpty())
+        if (m_storedCount == textMessageIds.size())
             return finalize(answer());
         QTimer::singleShot(0, this, guarded([this] { storeNext(); }));
     }
 
-    QMap<qint64, qint64> m_readTimes; // that are not stored yet
+    qsizetype m_storedCount = 0;
 };
 
 } // namespace
