@@ -8,6 +8,7 @@
 #include "RoomPictureEngineImpl.h"
 #include "ServerPropertyEngineImpl.h"
 #include "Storage.h"
+#include "TextMessage.h"
 #include "TextMessageEngineImpl.h"
 #include "UserEngineImpl.h"
 #include "UserPictureEngineImpl.h"
