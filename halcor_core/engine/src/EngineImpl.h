@@ -5,12 +5,20 @@
 
 #include <QTimer>
 
+#include <chrono>
+
 class Storage;
 
 namespace engine_impl {
 
 class EngineImpl : public Engine {
 public:
+    // Of messages that belong together. More go in turns: the database rewrites much of its file for them,
+    // and everybody waits.
+    static constexpr qsizetype DeletedAtOnce = 500;
+    static constexpr qsizetype DeletedInOneTurn = 100;
+    static constexpr std::chrono::milliseconds PauseBetweenTurns{50};
+
     // Takes over the storage and deletes it before the sub-engines.
     EngineImpl(Storage* storage, QObject* parent);
 

@@ -1,13 +1,11 @@
 #include "ChatHistoryCleaner.h"
 
-#include "AttachmentSet.h"
 #include "DiscussionChart.h"
 #include "EngineImpl.h"
 #include "EntityIdRange.h"
 #include "ExecutionMonitor.h"
 #include "RoomEngineEvents.h"
 #include "Storage.h"
-#include "TextMessage.h"
 #include "TimeRange.h"
 #include "UserToRoomRelationEngine.h"
 
@@ -17,16 +15,9 @@
 #include <algorithm>
 #include <limits>
 
-using namespace std::chrono_literals;
-
 namespace engine_impl {
 
 namespace {
-
-// Few enough to go at once: whoever has cleared a small room looks at it soon.
-constexpr qsizetype ClearedAtOnce = 500;
-constexpr qsizetype ClearedInOneTurn = 100;
-constexpr auto PauseBetweenTurns = 50ms;
 
 // These messages with their comments, the comments on those, and so on.
 FlatSet<qint64> withComments(QList<qint64> textMessageIds, const DiscussionChart& chart) {
@@ -90,15 +81,15 @@ void ChatHistoryCleaner::clearInTurns() {
                              [](const auto& left, const auto& right) { return left.size() < right.size(); });
         clearNewest(smallest.key());
         if (!m_roomIdToRemainingIds.isEmpty())
-            QTimer::singleShot(PauseBetweenTurns, this, &ChatHistoryCleaner::clearInTurns);
+            QTimer::singleShot(EngineImpl::PauseBetweenTurns, this, &ChatHistoryCleaner::clearInTurns);
     });
 }
 
 // From the newest to the oldest: no comment outlives its message when the server stops in between.
 void ChatHistoryCleaner::clearNewest(qint64 roomId) {
     const FlatSet<qint64> remainingIds = m_roomIdToRemainingIds.value(roomId);
-    const bool isLastTurn = remainingIds.size() <= ClearedAtOnce;
-    const qsizetype restSize = isLastTurn ? 0 : remainingIds.size() - ClearedInOneTurn;
+    const bool isLastTurn = remainingIds.size() <= EngineImpl::DeletedAtOnce;
+    const qsizetype restSize = isLastTurn ? 0 : remainingIds.size() - EngineImpl::DeletedInOneTurn;
     FlatSet<qint64> attachmentIds;
     m_engine->storeTogether([&] {
         attachmentIds = m_engine->deleteTextMessages(remainingIds.mid(restSize, -1));

@@ -19,9 +19,6 @@ namespace engine_impl {
 
 namespace {
 
-constexpr qsizetype DeletedAtOnce = 500;
-constexpr qsizetype DeletedInOneTurn = 100;
-
 // What stands for a deleted room until its messages are gone, also after a restart. Nobody gets there: it has
 // no members, and takes none.
 Room remainsOf(qint64 roomId) {
@@ -32,7 +29,7 @@ Room remainsOf(qint64 roomId) {
 
 RoomEngineImpl::RoomEngineImpl(Storage* storage, EngineImpl* engine) : SubEngine(storage, engine) {
     m_remainsTimer.setSingleShot(true);
-    m_remainsTimer.setInterval(50ms);
+    m_remainsTimer.setInterval(EngineImpl::PauseBetweenTurns);
     connect(&m_remainsTimer, &QTimer::timeout, this, &RoomEngineImpl::deleteRemainsInTurns);
     QTimer::singleShot(0ms, this, &RoomEngineImpl::announceRemains);
 }
@@ -111,8 +108,8 @@ void RoomEngineImpl::deleteRoomByRoomId(qint64 roomId) {
     qDebug() << "Start deleting the room:" << room.toString();
     const FlatSet<qint64> usersToNotify = m_engine->userToRoomRelationEngine()->userIdsByRoomId(roomId);
     const FlatSet<qint64> attachmentIds = attachmentIdsByRoomId(roomId);
-    const bool isLarge =
-        m_storage->textMessageDao()->textMessageIdToLastModifiedMap(roomId).size() > DeletedAtOnce;
+    const bool isLarge = m_storage->textMessageDao()->textMessageIdToLastModifiedMap(roomId).size() >
+                         EngineImpl::DeletedAtOnce;
     m_engine->storeTogether([&] {
         if (isLarge)
             reduceToRemains(roomId, attachmentIds);
@@ -189,7 +186,8 @@ FlatSet<qint64> RoomEngineImpl::oldestTextMessageIds(qint64 roomId) const {
     const EntityIdToLastModifiedMap stored =
         m_storage->textMessageDao()->textMessageIdToLastModifiedMap(roomId);
     FlatSet<qint64> textMessageIds;
-    for (auto it = stored.cbegin(); it != stored.cend() && textMessageIds.size() < DeletedInOneTurn; ++it)
+    for (auto it = stored.cbegin();
+         it != stored.cend() && textMessageIds.size() < EngineImpl::DeletedInOneTurn; ++it)
         textMessageIds.insert(it.key());
     return textMessageIds;
 }

@@ -19,13 +19,6 @@ using namespace std::chrono_literals;
 
 namespace engine_impl {
 
-namespace {
-
-constexpr qsizetype MessagesDeletedWithTheirAuthor = 500;
-constexpr qsizetype MessagesDeletedBefore = 100; // in one turn
-
-} // namespace
-
 UserEngineImpl::UserEngineImpl(Storage* storage, EngineImpl* engine) : SubEngine(storage, engine) {
     // The program may have ended in the second between their mark and their deletion.
     for (const User& user : allUsers())
@@ -95,10 +88,10 @@ void UserEngineImpl::deleteUserMarkedForDeletion(qint64 userId) {
     if (wasSpared)
         return;
     const FlatSet<qint64> textMessageIds = m_storage->textMessageDao()->selectTextMessageIdsByUserId(userId);
-    if (textMessageIds.size() <= MessagesDeletedWithTheirAuthor)
+    if (textMessageIds.size() <= EngineImpl::DeletedAtOnce)
         return deleteUserByUserId(userId);
-    deleteTextMessages(userId, textMessageIds.mid(textMessageIds.size() - MessagesDeletedBefore, -1));
-    deleteLater(userId, 50ms);
+    deleteTextMessages(userId, textMessageIds.mid(textMessageIds.size() - EngineImpl::DeletedInOneTurn, -1));
+    deleteLater(userId, EngineImpl::PauseBetweenTurns);
 }
 
 // All that somebody has written in years would take seconds at once, in which everybody waits.
