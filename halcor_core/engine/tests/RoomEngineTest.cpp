@@ -159,6 +159,8 @@ private Q_SLOTS:
         for (int i = 0; i < 600; ++i)
             engine.addTextMessage(ann, room);
         const qint64 newest = engine.addTextMessage(ann, room);
+        constexpr qint64 neverStored = 9999;
+        const qint64 laterComment = engine.addTextMessage(ann, room, neverStored, 3000);
         for (const qint64 textMessageId : {oldest, newest})
             engine.addAttachment(textMessageId);
         engine.takeEvents();
@@ -179,10 +181,30 @@ private Q_SLOTS:
         const qint64 written = engine.addTextMessage(ann, room);
         for (const qint64 answered : {oldest, newest})
             engine.addTextMessage(ann, room, answered, QDateTime::currentMSecsSinceEpoch());
+        const qint64 newComment =
+            engine.addTextMessage(ann, room, neverStored, QDateTime::currentMSecsSinceEpoch());
         engine.takeEvents();
-        QTRY_COMPARE(storedIds(), FlatSet<qint64>({written}));
+        QTRY_COMPARE(storedIds(), FlatSet<qint64>({laterComment, written, newComment}));
         QCOMPARE(engine.takeEvents().constLast(), clearedEvent(u"1"_s));
         QVERIFY(log.take().filter(u"not found"_s).isEmpty());
+    }
+
+    void clearsTheRestWhenTheProgramQuits() {
+        EngineFixture engine;
+        const qint64 ann = engine.addUser(u"ann"_s);
+        const qint64 room = engine.addRoom(RoomType::Public, {ann});
+        engine.addAttachment(engine.addTextMessage(ann, room));
+        for (int i = 0; i < 800; ++i)
+            engine.addTextMessage(ann, room);
+        engine->roomEngine()->clearChatHistory(room, TimeRange(0, 2000));
+        engine.takeEvents();
+
+        const LogCapture log;
+        QTimer::singleShot(0, QCoreApplication::instance(), &QCoreApplication::quit);
+        QCoreApplication::exec();
+        QVERIFY(engine.storage()->textMessageDao()->selectAllTextMessageIds().isEmpty());
+        QVERIFY(engine.takeEvents().constLast().contains(u"m_deletedAttachmentIds.size()=1"_s));
+        QTest::qWait(100); // the next turn finds nothing left
     }
 
     void oneRoomIsClearedInATurnTheSmallestFirst() {

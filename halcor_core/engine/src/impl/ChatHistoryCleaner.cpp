@@ -9,7 +9,9 @@
 #include "TimeRange.h"
 #include "UserToRoomRelationEngine.h"
 
+#include <QCoreApplication>
 #include <QDateTime>
+#include <QDebug>
 #include <QTimer>
 
 #include <algorithm>
@@ -50,12 +52,20 @@ FlatSet<qint64> strayCommentIds(const DiscussionChart& chart, const TimeRange& t
 
 } // namespace
 
+ChatHistoryCleaner::ChatHistoryCleaner(Storage* storage, EngineImpl* engine)
+    : m_storage(storage), m_engine(engine) {
+    connect(QCoreApplication::instance(), &QCoreApplication::aboutToQuit, this,
+            &ChatHistoryCleaner::clearRest);
+}
+
 void ChatHistoryCleaner::clear(qint64 roomId, const TimeRange& timeRange) {
     const FlatSet<qint64> textMessageIds = textMessageIdsWithCommentsByTimeRange(roomId, timeRange);
     if (textMessageIds.isEmpty())
         return;
-    const bool isClearing = !m_roomIdToRemainingIds.isEmpty();
-    m_roomIdToRemainingIds[roomId].unite(textMessageIds);
+    const bool isClearing = !m_clearings.isEmpty();
+    Clearing& clearing = m_clearings[roomId];
+    clearing.textMessageIds.unite(textMessageIds);
+    clearing.remainingIds.unite(textMessageIds);
     if (isClearing)
         return;
     m_clearingSinceUtcMillis = QDateTime::currentMSecsSinceEpoch();
@@ -73,21 +83,38 @@ FlatSet<qint64> ChatHistoryCleaner::textMessageIdsWithCommentsByTimeRange(qint64
     return withComments(topLevelIds, chart).unite(strayCommentIds(chart, timeRange));
 }
 
-// One room each time, however many there are. The smallest comes first, so that none waits for a large one.
+// When the program is quitting, a turn may find nothing left.
 void ChatHistoryCleaner::clearInTurns() {
     ExecutionMonitor::insistOn(this, [this] {
-        const auto smallest =
-            std::min_element(m_roomIdToRemainingIds.cbegin(), m_roomIdToRemainingIds.cend(),
-                             [](const auto& left, const auto& right) { return left.size() < right.size(); });
-        clearNewest(smallest.key());
-        if (!m_roomIdToRemainingIds.isEmpty())
+        if (!m_clearings.isEmpty())
+            clearNewest(smallestRoomId());
+        if (!m_clearings.isEmpty())
             QTimer::singleShot(EngineImpl::PauseBetweenTurns, this, &ChatHistoryCleaner::clearInTurns);
     });
 }
 
+// Whoever has cleared a history was told that it is gone.
+void ChatHistoryCleaner::clearRest() {
+    if (m_clearings.isEmpty())
+        return;
+    qInfo() << "Clearing the rest of the chat histories before the end...";
+    ExecutionMonitor::execute([this] {
+        while (!m_clearings.isEmpty())
+            clearNewest(smallestRoomId());
+    });
+}
+
+// One room each time, however many there are. The smallest comes first, so that none waits for a large one.
+qint64 ChatHistoryCleaner::smallestRoomId() const {
+    const auto isSmaller = [](const Clearing& left, const Clearing& right) {
+        return left.remainingIds.size() < right.remainingIds.size();
+    };
+    return std::min_element(m_clearings.cbegin(), m_clearings.cend(), isSmaller).key();
+}
+
 // From the newest to the oldest: no comment outlives its message when the server stops in between.
 void ChatHistoryCleaner::clearNewest(qint64 roomId) {
-    const FlatSet<qint64> remainingIds = m_roomIdToRemainingIds.value(roomId);
+    const FlatSet<qint64> remainingIds = m_clearings.value(roomId).remainingIds;
     const bool isLastTurn = remainingIds.size() <= EngineImpl::DeletedAtOnce;
     const qsizetype restSize = isLastTurn ? 0 : remainingIds.size() - EngineImpl::DeletedInOneTurn;
     FlatSet<qint64> attachmentIds;
@@ -104,15 +131,18 @@ void ChatHistoryCleaner::clearNewest(qint64 roomId) {
     m_engine->announce(ChatHistoryClearedEngineEvent(roomId, attachmentIds, usersToNotify));
 
     if (isLastTurn)
-        m_roomIdToRemainingIds.remove(roomId);
+        m_clearings.remove(roomId);
     else
-        m_roomIdToRemainingIds.insert(roomId, remainingIds.mid(0, restSize));
+        m_clearings[roomId].remainingIds = remainingIds.mid(0, restSize);
 }
 
-// Until they are told, members answer messages that are gone already.
+// Until they are told, members answer messages that are gone already. Other comments stay, also without a
+// top-level message: it may have gone with its author.
 FlatSet<qint64> ChatHistoryCleaner::newStrayCommentIds(qint64 roomId) const {
-    return strayCommentIds(m_storage->textMessageDao()->discussionChartByRoomId(roomId),
-                           TimeRange(m_clearingSinceUtcMillis, std::numeric_limits<qint64>::max()));
+    const DiscussionChart chart = m_storage->textMessageDao()->discussionChartByRoomId(roomId);
+    const TimeRange sinceThen(m_clearingSinceUtcMillis, std::numeric_limits<qint64>::max());
+    return withComments(m_clearings.value(roomId).textMessageIds.list(), chart)
+        .intersected(strayCommentIds(chart, sinceThen));
 }
 
 } // namespace engine_impl
