@@ -43,9 +43,12 @@ Permission uploadAttachment(const Requester& requester, qint64 attachmentId) {
         return textMessageNotFound(attachment.textMessageId());
     const RoomPermissions permissions = requester.roomPermissions(attachment.roomId());
     const bool inDiscussion = textMessage.isComment();
-    return Permission(permissions.canAttachOrDeleteFilesInOwnTextMessages(inDiscussion) ==
-                          PermissionState::Granted ||
-                      permissions.canSendFilesIntoRoom(inDiscussion) == PermissionState::Granted);
+    const bool maySendFiles =
+        permissions.canAttachOrDeleteFilesInOwnTextMessages(inDiscussion) == PermissionState::Granted ||
+        permissions.canSendFilesIntoRoom(inDiscussion) == PermissionState::Granted;
+    // Everybody takes the file for the author's.
+    return Permission(maySendFiles && (textMessage.userId() == requester.userId() ||
+                                       requester.isActiveAdminOrRoomModerator(textMessage.roomId())));
 }
 
 Permission downloadAttachment(const Requester& requester, qint64 attachmentId) {

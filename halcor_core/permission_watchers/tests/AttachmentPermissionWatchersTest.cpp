@@ -61,6 +61,8 @@ private Q_SLOTS:
         using Upload = UploadAttachmentPermissionWatcher;
         table.row("upload", Upload(file, ann, engine), "granted");
         table.row("upload, into the room only", Upload(benFile, ben, engine), "granted");
+        table.row("upload, moderator", Upload(file, mod, engine), "granted");
+        table.row("upload, somebody's", Upload(file, ben, engine), "denied");
         table.row("upload, not allowed", Upload(file, low, engine), "denied");
         table.row("upload, but in discussions", Upload(lowFile, low, engine), "granted");
         table.row("upload, nothing", Upload(nothing, ann, engine), notFound);
