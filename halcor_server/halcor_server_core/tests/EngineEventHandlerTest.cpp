@@ -72,6 +72,41 @@ class EngineEventHandlerTest : public QObject {
             server.settle();
             return takeEvents();
         }
+
+        // By Ann, with a text that isn't sent again for every reader.
+        qint64 createLongTextMessage(int length = 20'000) {
+            const qint64 textMessageId = server.engine->textMessageEngine()->createTextMessage(
+                ann.userId, roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain,
+                QString(length, u'x'), TextMessageProperties());
+            takeEvents();
+            return textMessageId;
+        }
+        // In Bob's name. Gives the changed message.
+        TextMessage react(qint64 textMessageId, const QString& reaction) {
+            TextMessageEngine* textMessageEngine = server.engine->textMessageEngine();
+            TextMessage textMessage = textMessageEngine->findTextMessageByTextMessageId(textMessageId);
+            textMessage.mutableProperties().mutableTextMessageUserReactions().toggleUserReaction(bob.userId,
+                                                                                                 reaction);
+            textMessageEngine->updateTextMessage(textMessage);
+            return textMessage;
+        }
+        // By Ann. Gives their ids, with a time at which somebody may read them.
+        QMap<qint64, qint64> createWidelyReadTextMessages(int count) {
+            TextMessageEngine* textMessageEngine = server.engine->textMessageEngine();
+            TextMessageProperties properties;
+            for (int readerId = 1'000; readerId < 1'030; ++readerId)
+                properties.mutableTextMessageReadTimestamps().insert(readerId, 1);
+            QMap<qint64, qint64> readTimes;
+            for (int i = 0; i < count; ++i) {
+                const qint64 textMessageId = textMessageEngine->nextTextMessageId();
+                textMessageEngine->createTextMessage(
+                    TextMessage(textMessageId, ann.userId, roomId, 0, TextMessageType::Regular,
+                                TextMarkupType::TextPlain, u"Hi"_s, properties, 1, 1));
+                readTimes.insert(textMessageId, 1);
+            }
+            takeEventsOnceSettled();
+            return readTimes;
+        }
     };
     std::unique_ptr<World> m_world;
 
@@ -180,10 +215,7 @@ private Q_SLOTS:
     void sendsLongTextsOnceForManyReaders() {
         World& world = *m_world;
         TextMessageEngine* textMessageEngine = world.server.engine->textMessageEngine();
-        const qint64 textMessageId = textMessageEngine->createTextMessage(
-            world.ann.userId, world.roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain,
-            QString(20'000, u'x'), TextMessageProperties());
-        world.takeEvents();
+        const qint64 textMessageId = world.createLongTextMessage();
         for (const qint64 time : {1, 2, 3})
             textMessageEngine->setTextMessageReadTimestamps(world.bob.userId, {{textMessageId, time}});
         QList<qint64> toldTimes;
@@ -196,22 +228,37 @@ private Q_SLOTS:
         QCOMPARE(toldTimes, QList<qint64>({1, 3}));
     }
 
+    void reactionsWaitForNoReaders() {
+        World& world = *m_world;
+        TextMessageEngine* textMessageEngine = world.server.engine->textMessageEngine();
+        const qint64 textMessageId = world.createLongTextMessage();
+        const auto read = [&](qint64 time) {
+            textMessageEngine->setTextMessageReadTimestamps(world.bob.userId, {{textMessageId, time}});
+        };
+        read(1);
+        read(2);
+        read(2); // on his phone
+        const TextMessage textMessage = world.react(textMessageId, u"1"_s);
+        read(3);
+        QCOMPARE(world.ann.takeChangedTextMessages(2).at(1), textMessage);
+    }
+
+    void worksOffWhatNobodyWaitsForInTurns() {
+        World& world = *m_world;
+        TextMessageEngine* textMessageEngine = world.server.engine->textMessageEngine();
+        const QMap<qint64, qint64> readTimes = world.createWidelyReadTextMessages(3'000);
+        textMessageEngine->setTextMessageReadTimestamps(world.bob.userId, readTimes);
+        delete world.ann.session;
+        delete world.bob.session;
+        ClientFixture annsNewClient(world.server.get(), world.server.addSession(world.ann.userId));
+        annsNewClient.takeMessagesUntil(NetworkMessageType::TextMessageChangedEvent); // there are some left
+    }
+
     // Somebody who comes back from a holiday reads all announcements at once.
     void tellsOfOldTextMessagesInTurns() {
         World& world = *m_world;
         TextMessageEngine* textMessageEngine = world.server.engine->textMessageEngine();
-        TextMessageProperties properties;
-        for (int readerId = 1'000; readerId < 1'030; ++readerId)
-            properties.mutableTextMessageReadTimestamps().insert(readerId, 1);
-        QMap<qint64, qint64> readTimes;
-        for (int i = 0; i < 3; ++i) {
-            const qint64 textMessageId = textMessageEngine->nextTextMessageId();
-            textMessageEngine->createTextMessage(
-                TextMessage(textMessageId, world.ann.userId, world.roomId, 0, TextMessageType::Regular,
-                            TextMarkupType::TextPlain, u"Hi"_s, properties, 1, 1));
-            readTimes.insert(textMessageId, 1);
-        }
-        world.takeEventsOnceSettled();
+        const QMap<qint64, qint64> readTimes = world.createWidelyReadTextMessages(3);
 
         textMessageEngine->setTextMessageReadTimestamps(world.bob.userId, readTimes);
         const auto idsToldTo = [](Person* person) {
@@ -227,17 +274,9 @@ private Q_SLOTS:
 
     void tellsOfManyReactionsTogether() {
         World& world = *m_world;
-        TextMessageEngine* textMessageEngine = world.server.engine->textMessageEngine();
-        const qint64 textMessageId = textMessageEngine->createTextMessage(
-            world.ann.userId, world.roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain,
-            QString(20'000, u'x'), TextMessageProperties());
-        world.takeEvents();
-        for (const QString& reaction : {u"1"_s, u"2"_s, u"3"_s}) {
-            TextMessage textMessage = textMessageEngine->findTextMessageByTextMessageId(textMessageId);
-            textMessage.mutableProperties().mutableTextMessageUserReactions().toggleUserReaction(
-                world.bob.userId, reaction);
-            textMessageEngine->updateTextMessage(textMessage);
-        }
+        const qint64 textMessageId = world.createLongTextMessage();
+        for (const QString& reaction : {u"1"_s, u"2"_s, u"3"_s})
+            world.react(textMessageId, reaction);
         const auto reactionsToldTo = [](Person* person, qsizetype count) {
             QStringList reactions;
             for (const TextMessage& textMessage : person->takeChangedTextMessages(count))
@@ -250,6 +289,21 @@ private Q_SLOTS:
         };
         QCOMPARE(reactionsToldTo(&world.bob, 3).mid(0, 3), QStringList({u"1"_s, u"2"_s, u"3"_s}));
         QCOMPARE(reactionsToldTo(&world.ann, 2), QStringList({u"1"_s, u"3"_s}));
+    }
+
+    void reactionsToTheNewestMessageDontKeepOthersWaiting() {
+        World& world = *m_world;
+        const qint64 older = world.createLongTextMessage(500'000);
+        const qint64 newest = world.createLongTextMessage(500'000);
+        world.react(newest, u"1"_s);
+        world.react(older, u"1"_s);
+        QList<qint64> toldIds;
+        for (const QString& reaction : {u"2"_s, u"3"_s, u"4"_s}) {
+            world.react(newest, reaction);
+            for (const TextMessage& textMessage : world.ann.takeChangedTextMessages(1))
+                toldIds << textMessage.textMessageId();
+        }
+        QVERIFY(toldIds.contains(older));
     }
 
     void sendsEachSessionOneCopyOnItsLatestConnection() {

@@ -15,6 +15,7 @@ namespace {
 
 constexpr int ServiceMillis = 100;
 constexpr qint64 SizeInOneService = 800'000;
+constexpr qint64 SizeOfLookUp = 8'000; // takes time, also when nobody is left to hear of the message
 
 const QList<TextMessageReadTimestamps::Entry>& readersOf(const TextMessage& textMessage) {
     return textMessage.properties().textMessageReadTimestamps().entries();
@@ -72,7 +73,9 @@ TextMessageChangedEventSender::TextMessageChangedEventSender(HalcorServer* serve
 }
 
 void TextMessageChangedEventSender::send(const TextMessage& textMessage, const TextMessage& oldTextMessage) {
-    Pause& pause = m_pauses[textMessage.roomId()];
+    const bool isReaction = textMessage.properties().textMessageUserReactions() !=
+                            oldTextMessage.properties().textMessageUserReactions();
+    Pause& pause = m_pauses[{textMessage.roomId(), isReaction}];
     if (!m_timer.isActive())
         m_timer.start(ServiceMillis);
     if (isSmall(textMessage) || pause.sentSize <= 0 || !isOnlyObserved(textMessage, oldTextMessage)) {
@@ -93,10 +96,14 @@ void TextMessageChangedEventSender::sendToRoom(const TextMessage& textMessage, P
     connections.sendToAll(TextMessageChangedEvent(textMessage));
 }
 
-// What is on most screens comes first.
-void TextMessageChangedEventSender::sendLatestObserved(Pause* pause) const {
-    const qint64 textMessageId = pause->observedTextMessageIds.last();
+// What is on most screens comes first, and then the older ones have their turn, whatever is new there.
+void TextMessageChangedEventSender::sendNextObserved(Pause* pause) const {
+    const QList<qint64>& ids = pause->observedTextMessageIds.list();
+    const auto end = std::ranges::lower_bound(ids, pause->lastTextMessageId);
+    const qint64 textMessageId = end == ids.cbegin() ? ids.constLast() : *std::prev(end);
+    pause->lastTextMessageId = textMessageId;
     pause->observedTextMessageIds.remove(textMessageId);
+    pause->sentSize += SizeOfLookUp;
     const TextMessage textMessage =
         m_server->engine()->textMessageEngine()->findTextMessageByTextMessageId(textMessageId);
     if (!textMessage.isNull())
@@ -108,7 +115,7 @@ void TextMessageChangedEventSender::onService() {
         Pause& pause = entry.value();
         pause.sentSize -= SizeInOneService;
         while (pause.sentSize <= 0 && !pause.observedTextMessageIds.isEmpty())
-            sendLatestObserved(&pause);
+            sendNextObserved(&pause);
         return pause.sentSize <= 0;
     });
     if (m_pauses.isEmpty())

@@ -13,7 +13,8 @@ namespace halcor_server_core_impl {
 // Tells the members of a room that a message has changed. A message carries the times of all who have read
 // it, so an announcement that 5,000 people read would reach each of them 5,000 times, ever longer, and so
 // would a year of announcements when somebody new reads them. The more a room's members were sent, the later
-// they hear who has read or reacted next.
+// they hear who has read or reacted next. Reactions don't wait for readers, of whom a lively room never runs
+// out.
 class TextMessageChangedEventSender : public QObject {
     Q_OBJECT
 
@@ -25,15 +26,16 @@ public:
 private:
     struct Pause {
         qint64 sentSize = 0;                    // that the pause still has to make up for
-        FlatSet<qint64> observedTextMessageIds; // whose new readers and reactions wait
+        FlatSet<qint64> observedTextMessageIds; // whose new readers or reactions wait
+        qint64 lastTextMessageId = 0;           // of them that was sent
     };
 
     void sendToRoom(const TextMessage& textMessage, Pause* pause) const;
-    void sendLatestObserved(Pause* pause) const;
+    void sendNextObserved(Pause* pause) const;
     void onService();
 
     HalcorServer* const m_server;
-    QHash<qint64, Pause> m_pauses; // by room
+    QHash<std::pair<qint64, bool>, Pause> m_pauses; // by room, and whether they are for reactions
     GreenTimer m_timer;
 };
 
