@@ -30,7 +30,7 @@ private Q_SLOTS:
             return slow->connection()->memorySize() + larger->connection()->memorySize() +
                    smaller->connection()->memorySize();
         };
-        QTRY_VERIFY(memorySize() > 70'000'000);
+        QTRY_VERIFY_WITH_TIMEOUT(memorySize() > 94'000'000, 60'000);
         QTest::qWait(300); // until the system's buffers are full, too
 
         const ClientMemoryGuard guard(server.get(), TcpConnectionPool::memorySize() - 10'000'000);
