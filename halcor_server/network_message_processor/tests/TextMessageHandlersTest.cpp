@@ -3,6 +3,7 @@
 #include "TestRegistry.h"
 #include "TextMessage.h"
 #include "TextMessageEngine.h"
+#include "UserSession.h"
 #include "text_message/create/CreateTextMessageRequest.h"
 #include "text_message/create/CreateTextMessageResponse.h"
 #include "text_message/delete/DeleteTextMessageRequest.h"
@@ -280,6 +281,32 @@ private Q_SLOTS:
             const TextMessage textMessage = textMessageEngine->findTextMessageByTextMessageId(textMessageId);
             QVERIFY(textMessage.properties().textMessageReadTimestamps().contains(talk.bob));
         }
+    }
+
+    void recordsARepeatedReadTimeOnce() {
+        constexpr qint64 Earliest = 1'658'610'000'000;
+        Discussion talk;
+        QList<qint64> times(100, Earliest + 1);
+        times.last() = Earliest + 2;
+        talk.server.ask<SetTextMessagesReadTimestampsResponse>(
+            SetTextMessagesReadTimestampsRequest(7, QList<qint64>(100, talk.messageId), times), talk.bob);
+        QCOMPARE(talk.readTimes().value(talk.bob), Earliest + 2);
+        QCOMPARE(talk.server.engine.takeEvents().size(), 1);
+    }
+
+    void recordsNoMoreReadTimesForWhoeverLeaves() {
+        Discussion talk;
+        QList<qint64> textMessageIds;
+        for (int i = 0; i < 1000; ++i)
+            textMessageIds << talk.server.engine.addTextMessage(talk.ann, talk.message().roomId());
+        UserSession* session = talk.server.addSession(talk.bob);
+        ClientFixture phone(talk.server.get(), session);
+        talk.server.engine.takeEvents();
+        QObject::connect(talk.server.engine.get(), &Engine::engineEvent, session, &QObject::deleteLater);
+        phone.send(SetTextMessagesReadTimestampsRequest(7, textMessageIds, {}));
+        QTRY_VERIFY(!phone.connection());
+        QTest::qWait(100);
+        QVERIFY(talk.server.engine.takeEvents().size() < 5);
     }
 };
 

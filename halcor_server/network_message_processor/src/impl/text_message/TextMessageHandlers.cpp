@@ -181,27 +181,33 @@ class SetTextMessagesReadTimestampsRequestHandler
         if (timeCount > 0 && timeCount != m_request.textMessageIds().size())
             return finalize(answer());
         holdBackNextMessages();
-        storeNext();
+        endWithConnection();
+        m_remainingCount = m_request.textMessageIds().size();
+        storeLatest();
     }
 
-    void storeNext() {
+    // From the end: of an id's times the last one counts, however often a small request repeats it.
+    void storeLatest() {
         constexpr qint64 EarliestUtcMillis = 1'658'610'000'000; // 2022-07-23 21:00:00
         const qint64 now = QDateTime::currentMSecsSinceEpoch();
-        const QList<qint64>& textMessageIds = m_request.textMessageIds();
-        const qsizetype end = std::min(m_storedCount + MaxTextMessagesInOneTurn, textMessageIds.size());
         QMap<qint64, qint64> readTimes;
-        for (; m_storedCount < end; ++m_storedCount) {
+        while (m_remainingCount > 0 && readTimes.size() < MaxTextMessagesInOneTurn) {
+            const qint64 textMessageId = m_request.textMessageIds().at(--m_remainingCount);
+            if (m_storedIds.contains(textMessageId))
+                continue;
+            m_storedIds.insert(textMessageId);
             readTimes.insert(
-                textMessageIds[m_storedCount],
-                qBound(EarliestUtcMillis, m_request.readTimestamps().value(m_storedCount, now), now));
+                textMessageId,
+                qBound(EarliestUtcMillis, m_request.readTimestamps().value(m_remainingCount, now), now));
         }
         engine()->textMessageEngine()->setTextMessageReadTimestamps(userId(), readTimes);
-        if (m_storedCount == textMessageIds.size())
+        if (m_remainingCount == 0)
             return finalize(answer());
-        QTimer::singleShot(0, this, guarded([this] { storeNext(); }));
+        QTimer::singleShot(0, this, guarded([this] { storeLatest(); }));
     }
 
-    qsizetype m_storedCount = 0;
+    qsizetype m_remainingCount = 0;
+    QSet<qint64> m_storedIds;
 };
 
 } // namespace
