@@ -189,7 +189,8 @@ private Q_SLOTS:
         QList<qint64> readIds;
         ExpiringCache<TextMessage> cache(2, [&readIds](qint64 id) {
             readIds.append(id);
-            return id > 0 ? makeMessage(id) : TextMessage();
+            return id > 0 ? makeMessage(id, 1, 0, id == 8 ? QString(10'000, u'x') : QString())
+                          : TextMessage();
         });
         for (const qint64 id : {1, 2, 1, 3, 1, 2, 0, 0})
             QCOMPARE(cache.get(id).textMessageId(), id);
@@ -201,6 +202,11 @@ private Q_SLOTS:
         QCOMPARE(cache.select<TextMessageSet>({1, 4, 5}, readAll).list(),
                  QList<TextMessage>({makeMessage(7)}));
         QCOMPARE(readIds, QList<qint64>({4}));
+
+        readIds.clear();
+        for (const qint64 id : {8, 8, 1, 8}) // the long one takes the place of two
+            cache.get(id);
+        QCOMPARE(readIds, QList<qint64>({8, 1, 8}));
     }
 
 private:

@@ -39,12 +39,20 @@ public:
         return records;
     }
 
-    void insert(qint64 id, const Record& record) { m_records.insert(id, new Record(record)); }
+    void insert(qint64 id, const Record& record) { m_records.insert(id, new Record(record), costOf(record)); }
     void remove(qint64 id) { m_records.remove(id); }
     void clear() { m_records.clear(); }
     qsizetype size() const { return m_records.size(); }
 
 private:
+    // A long text takes the place of many records: some may have megabytes.
+    static qsizetype costOf(const Record& record) {
+        if constexpr (requires { record.text(); })
+            return 1 + record.text().size() / 10'000;
+        else
+            return 1;
+    }
+
     QCache<qint64, Record> m_records;
     std::function<Record(qint64 id)> m_read;
 };
