@@ -47,6 +47,9 @@ public:
     virtual TextMessage
     lastTextMessageInDiscussionByUserIdAndParentTextMessageId(qint64 userId,
                                                               qint64 parentTextMessageId) const = 0;
+    // Those of the rooms that the user is in.
+    virtual FlatSet<qint64> visibleTextMessageIds(const FlatSet<qint64>& textMessageIds,
+                                                  qint64 userId) const = 0;
     virtual TextMessageSet textMessagesByTextMessageIdsAndUserId(const FlatSet<qint64>& textMessageIds,
                                                                  qint64 userId) const = 0;
     virtual TextMessageSet textMessagesByRoomIdsAndTextMessageType(const FlatSet<qint64>& roomIds,

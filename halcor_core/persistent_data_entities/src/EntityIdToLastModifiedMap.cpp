@@ -6,6 +6,24 @@
 
 using namespace Qt::StringLiterals;
 
+QList<qint64> EntityIdToLastModifiedMap::entityIdsAmong(const FlatSet<qint64>& ids) const {
+    QList<qint64> common;
+    auto id = ids.cbegin();
+    auto entity = cbegin();
+    while (id != ids.cend() && entity != cend()) {
+        if (*id < entity.key()) {
+            id = std::lower_bound(id, ids.cend(), entity.key());
+        } else if (entity.key() < *id) {
+            entity = lowerBound(*id);
+        } else {
+            common.append(*id);
+            ++id;
+            ++entity;
+        }
+    }
+    return common;
+}
+
 EntityIdToLastModifiedMap EntityIdToLastModifiedMap::submap(const EntityIdRange& range) const {
     EntityIdToLastModifiedMap part;
     for (auto it = lowerBound(range.fromEntityId()); it != cend() && it.key() <= range.toEntityId(); ++it)

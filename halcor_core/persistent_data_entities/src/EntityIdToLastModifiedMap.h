@@ -2,6 +2,7 @@
 
 #include "EntityIdRange.h"
 #include "EntityPageList.h"
+#include "FlatSet.h"
 
 #include <QMap>
 
@@ -14,6 +15,8 @@ public:
     using QMap::QMap;
 
     QList<qint64> entityIds() const { return keys(); }
+    // Takes no longer than the smaller of the two makes necessary.
+    QList<qint64> entityIdsAmong(const FlatSet<qint64>& ids) const;
 
     EntityIdToLastModifiedMap submap(const EntityIdRange& range) const;
 

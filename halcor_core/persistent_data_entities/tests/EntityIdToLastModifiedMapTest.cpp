@@ -54,6 +54,9 @@ private Q_SLOTS:
         QVERIFY(map.submap({5, 9}).isEmpty());
         QVERIFY(map.submap({3, 1}).isEmpty());
 
+        QCOMPARE(map.entityIdsAmong({-1, 0, 1, 3, 4}), QList<qint64>({1, 3}));
+        QVERIFY(map.entityIdsAmong({}).isEmpty());
+
         const EntityIdRange range(5, 9);
         QVERIFY(range.isInRange(5) && range.isInRange(9) && !range.isInRange(4) && !range.isInRange(10));
         QCOMPARE(range.toString(), u"QString EntityIdRange[5..9]"_s);

@@ -3,6 +3,7 @@
 #include "RoomType.h"
 #include "TestRegistry.h"
 #include "TextMessageEngine.h"
+#include "UnreadableTable.h"
 #include "text_message/pagination/TextMessagesInRoomRequest.h"
 #include "text_message/pagination/TextMessagesInRoomResponse.h"
 #include "text_message/sync/LatestTextMessagesInRoomRequest.h"
@@ -168,6 +169,13 @@ private Q_SLOTS:
         check(rooms.server.ask<TextMessageBundleResponse>(TextMessageBundleRequest(7, {{roomId, 0}}),
                                                           rooms.ann),
               ids.first(7));
+
+        const QList<qint64> tooLong{ids.at(5) + 1};
+        const auto response = rooms.server.ask<TextMessagesResponse>(
+            TextMessagesRequest(7, FlatSet<qint64>(ids + tooLong)), rooms.ann);
+        const LogCapture log;
+        QCOMPARE(idsOf(TextMessagesResponse::fromArgs(response.toArgs()).textMessages()), ids.first(6));
+        QCOMPARE(idsOf(response.textMessages()), ids.first(6) + tooLong); // nothing is read behind it
     }
 
     void comparesCopiesStepByStep() {
@@ -228,6 +236,18 @@ private Q_SLOTS:
                            .ask<TextMessagesResponse>(TextMessagesRequest(7, {own, foreign, 99}), rooms.ann)
                            .textMessages()),
                  QList<qint64>({own}));
+    }
+
+    void readsNothingForStrangers() {
+        HandlerFixture server({}, EngineFixture::InFile);
+        const qint64 ann = server.engine.addUser(u"ann"_s);
+        const qint64 stranger = server.engine.addUser(u"stranger"_s);
+        const qint64 textMessageId =
+            server.engine.addTextMessage(ann, server.engine.addRoom(RoomType::Public, {ann}));
+        const UnreadableTable table(server.engine, u"TEXT_MESSAGE"_s);
+        QVERIFY(server.ask<TextMessagesResponse>(TextMessagesRequest(7, {textMessageId}), stranger)
+                    .textMessages()
+                    .isEmpty());
     }
 };
 

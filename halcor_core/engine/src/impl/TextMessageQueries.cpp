@@ -71,18 +71,19 @@ TextMessage TextMessageQueries::findLast(const FlatSet<qint64>& textMessageIds, 
     return TextMessage();
 }
 
+FlatSet<qint64> TextMessageQueries::visibleTextMessageIds(const FlatSet<qint64>& textMessageIds,
+                                                          qint64 userId) const {
+    QList<qint64> visibleIds;
+    for (const qint64 roomId : m_engine->userToRoomRelationEngine()->roomIdsByUserId(userId))
+        visibleIds += textMessageIdToLastModifiedMap(roomId).entityIdsAmong(textMessageIds);
+    return FlatSet<qint64>(visibleIds);
+}
+
 TextMessageSet
 TextMessageQueries::textMessagesByTextMessageIdsAndUserId(const FlatSet<qint64>& textMessageIds,
                                                           qint64 userId) const {
-    const FlatSet<qint64> roomIds = m_engine->userToRoomRelationEngine()->roomIdsByUserId(userId);
-    TextMessageSet visible;
-    const TextMessageSet found =
-        m_storage->textMessageDao()->selectTextMessagesByTextMessageIds(textMessageIds);
-    for (const TextMessage& textMessage : found) {
-        if (roomIds.contains(textMessage.roomId()))
-            visible.insert(textMessage);
-    }
-    return visible;
+    return m_storage->textMessageDao()->selectTextMessagesByTextMessageIds(
+        visibleTextMessageIds(textMessageIds, userId));
 }
 
 TextMessageSet

@@ -19,6 +19,8 @@ public:
     TextMessage
     lastTextMessageInDiscussionByUserIdAndParentTextMessageId(qint64 userId,
                                                               qint64 parentTextMessageId) const override;
+    FlatSet<qint64> visibleTextMessageIds(const FlatSet<qint64>& textMessageIds,
+                                          qint64 userId) const override;
     TextMessageSet textMessagesByTextMessageIdsAndUserId(const FlatSet<qint64>& textMessageIds,
                                                          qint64 userId) const override;
     TextMessageSet textMessagesByRoomIdsAndTextMessageType(const FlatSet<qint64>& roomIds,

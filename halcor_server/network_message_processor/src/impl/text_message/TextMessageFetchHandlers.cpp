@@ -6,6 +6,8 @@
 #include "TextMessageCollector.h"
 #include "TextMessageEngine.h"
 #include "UserToRoomRelationEngine.h"
+#include "core/MessageLimits.h"
+#include "core/RecordSize.h"
 #include "text_message/pagination/TextMessagesInRoomRequest.h"
 #include "text_message/pagination/TextMessagesInRoomResponse.h"
 #include "text_message/sync/LatestTextMessagesInRoomRequest.h"
@@ -124,11 +126,24 @@ class TextMessageBundleRequestHandler
     }
 };
 
+// A small compressed request can name all that there are.
 class TextMessagesRequestHandler
     : public WithLargeAnswer<Handler<TextMessagesRequest, TextMessagesResponse>> {
     Response handle() override {
-        return answer(engine()->textMessageEngine()->textMessagesByTextMessageIdsAndUserId(
-            m_request.textMessageIds(), userId()));
+        const TextMessageEngine* textMessageEngine = engine()->textMessageEngine();
+        TextMessageSet textMessages;
+        qsizetype size = 0;
+        for (const qint64 textMessageId :
+             textMessageEngine->visibleTextMessageIds(m_request.textMessageIds(), userId())) {
+            const TextMessage textMessage = textMessageEngine->findTextMessageByTextMessageId(textMessageId);
+            if (textMessage.isNull())
+                continue;
+            textMessages.insert(textMessage);
+            size += RecordSize::of(textMessage);
+            if (size > MessageLimits::MaxAnswerSize)
+                break; // the response leaves out this one
+        }
+        return answer(textMessages);
     }
 };
 
