@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QByteArray>
+#include <QDateTime>
 #include <QDeadlineTimer>
 
 class PushToken;
@@ -14,7 +15,7 @@ public:
 
     // Empty when there is none. That is logged once, not for every phone.
     QByteArray accessToken();
-    bool isTimeToRefresh() const;
+    bool isTimeToRefresh(const QDateTime& now = QDateTime::currentDateTimeUtc()) const;
 
     // Does nothing when that would leave less than there is.
     void renew(const PushToken& pushToken);
@@ -24,6 +25,7 @@ private:
     const char* const m_serviceName;
     QByteArray m_accessToken;
     QDeadlineTimer m_expiry; // goes on evenly when the system's time is set
+    QDateTime m_expiresAt;   // comes also when the machine was suspended
     bool m_isMissingLogged = false;
 };
 
