@@ -8,6 +8,12 @@ using namespace Qt::StringLiterals;
 
 namespace email_kit_impl {
 
+namespace {
+
+constexpr qsizetype MaxExtensions = 100; // what answers at the address may never end
+
+} // namespace
+
 SmtpSessionEstablisher::SmtpSessionEstablisher(SmtpSocket* socket) : QObject(socket), m_socket(socket) {
     const bool isEncryptedFromStart = socket->config().protocol == SmtpClientConfig::Smtps;
     qInfo().noquote() << "Starting" << (isEncryptedFromStart ? "SMTPS" : "SMTP") << "session...";
@@ -17,7 +23,7 @@ SmtpSessionEstablisher::SmtpSessionEstablisher(SmtpSocket* socket) : QObject(soc
 }
 
 void SmtpSessionEstablisher::onLineReceived(const SmtpLine& line) {
-    if (m_step == Step::Ehlo)
+    if (m_step == Step::Ehlo && m_extensions.size() < MaxExtensions)
         m_extensions.insert(line.firstWord, line.rest);
     if (!line.isLast)
         return;
