@@ -9,6 +9,7 @@
 #include "ServerFixture.h"
 #include "Storage.h"
 #include "TestRegistry.h"
+#include "TimeRange.h"
 #include "UnreadableTable.h"
 #include "WaitUntil.h"
 #include "attachment/download/AttachmentChunkRequest.h"
@@ -265,6 +266,19 @@ private Q_SLOTS:
         engine->deleteAttachmentByAttachmentId(replacedId);
         files.server.stop();
         QVERIFY(!QDir(files.attachmentsDirPath).exists());
+    }
+
+    // Not only when the event loop goes on: the program may be quitting.
+    void deletesTheFilesOfAClearedHistoryAtOnce() {
+        Fixture files;
+        const qint64 attachmentId = files.addAttachment(Ready, "abc"_ba);
+        QVERIFY(files.setContent(attachmentId, "abc"_ba));
+        const QString path = files->attachmentFilePathName(attachmentId);
+        files.server.engine->roomEngine()->clearChatHistory(files.attachment(attachmentId).roomId(),
+                                                            TimeRange(0, 2000));
+        for (int i = 0; i < 1000 && QFile::exists(path); ++i)
+            QTest::qSleep(10);
+        QVERIFY(!QFile::exists(path));
     }
 
     void deletesTheFilesOfALargeRoom() {

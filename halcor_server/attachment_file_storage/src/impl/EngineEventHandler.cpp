@@ -24,8 +24,6 @@ FlatSet<qint64> deletedAttachmentIds(const EngineEvent& event) {
         return {deleted->attachmentId};
     if (const auto* deleted = event.as<RoomDeletedEngineEvent>())
         return deleted->deletedAttachmentIds;
-    if (const auto* cleared = event.as<ChatHistoryClearedEngineEvent>())
-        return cleared->deletedAttachmentIds;
     if (const auto* deleted = event.as<UserDeletedEngineEvent>())
         return deleted->deletedAttachmentIds;
     return {};
@@ -50,6 +48,9 @@ EngineEventHandler::~EngineEventHandler() {
 // A full disk can bring the records back when this turn's changes are committed, and a record that is only
 // replaced keeps its file.
 void EngineEventHandler::onEngineEvent(const EngineEvent& event) {
+    // These are committed. When the program is quitting, nobody knows how long it still has.
+    if (const auto* cleared = event.as<ChatHistoryClearedEngineEvent>())
+        return deleteFiles(cleared->deletedAttachmentIds);
     m_deletedAttachmentIds.unite(deletedAttachmentIds(event));
     if (!m_deletedAttachmentIds.isEmpty())
         m_deletionTimer.start(0ms);
@@ -61,7 +62,11 @@ void EngineEventHandler::deleteSomeFiles() {
     m_deletedAttachmentIds.subtract(attachmentIds);
     if (!m_deletedAttachmentIds.isEmpty())
         m_deletionTimer.start(0ms);
-    for (const qint64 attachmentId : attachmentIds.subtracted(keptIds))
+    deleteFiles(attachmentIds.subtracted(keptIds));
+}
+
+void EngineEventHandler::deleteFiles(const FlatSet<qint64>& attachmentIds) {
+    for (const qint64 attachmentId : attachmentIds)
         m_storage->deleteAttachmentFile(attachmentId);
 }
 

@@ -20,6 +20,7 @@ public:
 private:
     void onEngineEvent(const EngineEvent& event);
     void deleteSomeFiles();
+    void deleteFiles(const FlatSet<qint64>& attachmentIds);
     FlatSet<qint64> storedAttachmentIds(const FlatSet<qint64>& attachmentIds) const;
 
     Engine* const m_engine;
