@@ -20,6 +20,7 @@
 #include "text_message/update/UpdateTextMessageResponse.h"
 
 #include <QDateTime>
+#include <QSet>
 #include <QTimer>
 
 using namespace Qt::StringLiterals;
