@@ -104,7 +104,7 @@ private Q_SLOTS:
         for (const QString& report : reports) {
             QVERIFY2(report.startsWith(start), qPrintable(report));
             QVERIFY2(report.contains("\r\n\r\nSegmentation fault in thread "_L1), qPrintable(report));
-            QVERIFY2(report.contains("simulateCrashInCurrentThread"_L1), qPrintable(report));
+            QVERIFY2(report.contains("ExecutionMonitor7execute"_L1), qPrintable(report));
         }
         QVERIFY2(reports.at(0).contains("thread ExecutionMonito"_L1), qPrintable(reports.at(0)));
         QVERIFY2(reports.at(1).contains("HalcorServerApp"_L1), qPrintable(reports.at(1)));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QRunnable>
+#include <QtGlobal>
 
 // A task for a thread pool that can be asked to stop by its id, from any thread and
 // at any time, also when the pool has run and deleted it long ago.

@@ -1,11 +1,12 @@
 #include "TimeUtil.h"
 
 #include <QDateTime>
+#include <QTimeZone>
 
 using namespace Qt::StringLiterals;
 
 QString TimeUtil::formatDateTime(qint64 utcMillis, const QString& pattern) {
-    return QDateTime::fromMSecsSinceEpoch(utcMillis, Qt::UTC).toString(pattern);
+    return QDateTime::fromMSecsSinceEpoch(utcMillis, QTimeZone::utc()).toString(pattern);
 }
 
 QString TimeUtil::formatUptime(qint64 millis) {
