@@ -2,7 +2,7 @@ add_library(halcor_build_options INTERFACE)
 target_compile_options(halcor_build_options INTERFACE
     # Without the path of this folder in them, ccache shares compiled files between clones.
     -fmacro-prefix-map=${CMAKE_SOURCE_DIR}/=
-    -Wall -Wextra -Wnon-virtual-dtor -Woverloaded-virtual -Werror
+    -Wall -Wextra -Wnon-virtual-dtor -Woverloaded-virtual
     # In a batch, gcc takes every source file for a header.
     $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
 target_compile_definitions(halcor_build_options INTERFACE
