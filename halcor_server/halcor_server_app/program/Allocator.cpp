@@ -1,25 +1,28 @@
 #include "Allocator.h"
 
-#include <QScopeGuard>
+#include <jemalloc/jemalloc.h>
 
-#include <mimalloc.h>
+// Messages come in bursts. Giving their memory back to the system after each one, and taking it again, stops
+// all threads for a moment every time and nearly doubles the cost of a delivery. The second setting is for
+// the largest answers, with which jemalloc would do so all the same.
+const char* malloc_conf = "dirty_decay_ms:500,oversize_threshold:0";
 
 namespace {
 
-// Messages come in bursts. Giving their memory back to the system after each one, and taking it again, stops
-// all threads for a moment every time and nearly doubles the cost of a delivery.
-void bePatient() {
-    mi_option_set(mi_option_decommit_delay, 500); // milliseconds
+// Without them jemalloc gives back only while memory is taken. Asked for above, they can hang the start.
+void setBackgroundThreads(bool isOn) {
+    mallctl("background_thread", nullptr, nullptr, &isOn, sizeof(isOn));
 }
 
-[[maybe_unused]] const bool isPatient = (bePatient(), true);
+[[maybe_unused]] const bool hasBackgroundThreads = (setBackgroundThreads(true), true);
 
 } // namespace
 
 void Allocator::freeForGood(const std::function<void()>& function) {
-    // What is freed with a delay stays until something else is freed beside it.
-    mi_option_set(mi_option_decommit_delay, 0);
-    const auto guard = qScopeGuard(&bePatient);
     function();
-    mi_collect(true);
+    // What these have begun to give back would be passed over.
+    setBackgroundThreads(false);
+    mallctl("thread.tcache.flush", nullptr, nullptr, nullptr, 0);
+    mallctl("arena.4096.purge", nullptr, nullptr, nullptr, 0); // all arenas
+    setBackgroundThreads(true);
 }
