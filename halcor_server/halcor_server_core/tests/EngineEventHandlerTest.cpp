@@ -22,6 +22,9 @@
 #include "text_message/update/TextMessageChangedEvent.h"
 #include "user_picture/UserPictureChangedEvent.h"
 
+#include <QThread>
+#include <QTimer>
+
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
 
@@ -44,6 +47,12 @@ class EngineEventHandlerTest : public QObject {
                     textMessages << dynamic_cast<const TextMessageChangedEvent&>(*message).textMessage();
             }
             return textMessages;
+        }
+        QList<qint64> takeChangedTextMessageIds(qsizetype count) {
+            QList<qint64> ids;
+            for (const TextMessage& textMessage : takeChangedTextMessages(count))
+                ids << textMessage.textMessageId();
+            return ids;
         }
 
         qint64 userId;
@@ -83,6 +92,7 @@ class EngineEventHandlerTest : public QObject {
         }
         // In Bob's name. Gives the changed message.
         TextMessage react(qint64 textMessageId, const QString& reaction) {
+            QThread::msleep(1); // nobody reacts twice within one
             TextMessageEngine* textMessageEngine = server.engine->textMessageEngine();
             TextMessage textMessage = textMessageEngine->findTextMessageByTextMessageId(textMessageId);
             textMessage.mutableProperties().mutableTextMessageUserReactions().toggleUserReaction(bob.userId,
@@ -261,15 +271,25 @@ private Q_SLOTS:
         const QMap<qint64, qint64> readTimes = world.createWidelyReadTextMessages(3);
 
         textMessageEngine->setTextMessageReadTimestamps(world.bob.userId, readTimes);
-        const auto idsToldTo = [](Person* person) {
-            QList<qint64> ids;
-            for (const TextMessage& textMessage : person->takeChangedTextMessages(3))
-                ids << textMessage.textMessageId();
-            return ids;
-        };
         const QList<qint64> ids = readTimes.keys();
-        QCOMPARE(idsToldTo(&world.bob).mid(0, 3), ids);
-        QCOMPARE(idsToldTo(&world.ann), QList<qint64>({ids[0], ids[2], ids[1]}));
+        QCOMPARE(world.bob.takeChangedTextMessageIds(3).mid(0, 3), ids);
+        QCOMPARE(world.ann.takeChangedTextMessageIds(3), QList<qint64>({ids[0], ids[2], ids[1]}));
+    }
+
+    void readersOfTheNewestMessageDontWaitForAllOlderOnes() {
+        World& world = *m_world;
+        TextMessageEngine* textMessageEngine = world.server.engine->textMessageEngine();
+        QMap<qint64, qint64> readTimes;
+        for (int i = 0; i < 6; ++i)
+            readTimes.insert(world.createLongTextMessage(500'000), 1);
+        textMessageEngine->setTextMessageReadTimestamps(world.bob.userId, readTimes);
+        const qint64 newest = readTimes.lastKey();
+        QTimer reader;
+        connect(&reader, &QTimer::timeout, this, [&] {
+            textMessageEngine->setTextMessageReadTimestamps(world.bob.userId, {{newest, ++readTimes.last()}});
+        });
+        reader.start(100);
+        QVERIFY(world.ann.takeChangedTextMessageIds(4).count(newest) > 1);
     }
 
     void tellsOfManyReactionsTogether() {
@@ -300,8 +320,7 @@ private Q_SLOTS:
         QList<qint64> toldIds;
         for (const QString& reaction : {u"2"_s, u"3"_s, u"4"_s}) {
             world.react(newest, reaction);
-            for (const TextMessage& textMessage : world.ann.takeChangedTextMessages(1))
-                toldIds << textMessage.textMessageId();
+            toldIds << world.ann.takeChangedTextMessageIds(1);
         }
         QVERIFY(toldIds.contains(older));
     }

@@ -96,13 +96,24 @@ void TextMessageChangedEventSender::sendToRoom(const TextMessage& textMessage, P
     connections.sendToAll(TextMessageChangedEvent(textMessage));
 }
 
-// What is on most screens comes first, and then the older ones have their turn, whatever is new there.
-void TextMessageChangedEventSender::sendNextObserved(Pause* pause) const {
+// What is on most screens comes every second time. In between the older ones go round, whatever is new there.
+qint64 TextMessageChangedEventSender::takeNextObserved(Pause* pause) {
     const QList<qint64>& ids = pause->observedTextMessageIds.list();
-    const auto end = std::ranges::lower_bound(ids, pause->lastTextMessageId);
-    const qint64 textMessageId = end == ids.cbegin() ? ids.constLast() : *std::prev(end);
-    pause->lastTextMessageId = textMessageId;
+    const auto newest = std::prev(ids.cend());
+    auto next = newest;
+    if (pause->isOlderOnesTurn && ids.size() > 1) {
+        const auto end = std::lower_bound(ids.cbegin(), newest, pause->lastOlderTextMessageId);
+        next = std::prev(end == ids.cbegin() ? newest : end);
+        pause->lastOlderTextMessageId = *next;
+    }
+    pause->isOlderOnesTurn = !pause->isOlderOnesTurn;
+    const qint64 textMessageId = *next;
     pause->observedTextMessageIds.remove(textMessageId);
+    return textMessageId;
+}
+
+void TextMessageChangedEventSender::sendNextObserved(Pause* pause) const {
+    const qint64 textMessageId = takeNextObserved(pause);
     pause->sentSize += SizeOfLookUp;
     const TextMessage textMessage =
         m_server->engine()->textMessageEngine()->findTextMessageByTextMessageId(textMessageId);

@@ -27,10 +27,12 @@ private:
     struct Pause {
         qint64 sentSize = 0;                    // that the pause still has to make up for
         FlatSet<qint64> observedTextMessageIds; // whose new readers or reactions wait
-        qint64 lastTextMessageId = 0;           // of them that was sent
+        qint64 lastOlderTextMessageId = 0;      // that had its turn between the newest ones
+        bool isOlderOnesTurn = false;
     };
 
     void sendToRoom(const TextMessage& textMessage, Pause* pause) const;
+    static qint64 takeNextObserved(Pause* pause);
     void sendNextObserved(Pause* pause) const;
     void onService();
 
