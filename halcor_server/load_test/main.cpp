@@ -117,14 +117,15 @@ void measureThroughput(Audience* audience, const ServerProcess& server, const QS
 }
 
 void measureVoice(const ServerProcess& server) {
-    constexpr int frameCount = 100'000;
-    VoiceRoom room(server.hostPort(), MemberCount);
+    constexpr int frameCount = 50'000;
+    constexpr int speakerCount = 100; // fifty would each send nearly as much as the server hears of one
+    VoiceRoom room(server.hostPort(), speakerCount);
     const double processorBefore = processorSeconds(server);
     QElapsedTimer timer;
     timer.start();
     const qint64 lostCount = room.talk(frameCount);
-    const double relayedCount = double(frameCount) * (MemberCount - 1) - double(lostCount);
-    print(u"one talks after the other, all listen: voice frames relayed"_s,
+    const double relayedCount = double(frameCount) * (speakerCount - 1) - double(lostCount);
+    print(u"a room of %1 talks in turn, all listen: voice frames relayed"_s.arg(speakerCount),
           u"%1 frames/s"_s.arg(relayedCount * 1e9 / double(timer.nsecsElapsed()), 0, 'f', 0),
           u"200000 frames/s"_s);
     print(u"    lost"_s, QString::number(lostCount), u"0"_s);
