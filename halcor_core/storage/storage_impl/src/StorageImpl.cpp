@@ -43,15 +43,14 @@ class Connection : public SQLiteDatabase {
 public:
     explicit Connection(const QString& databaseFilePathName) : SQLiteDatabase(databaseFilePathName) {
         exec(u"PRAGMA foreign_keys = ON"_s);
-        if (m_hasWriteAheadLog)
-            exec(u"PRAGMA journal_mode = WAL"_s);
+        // A deleted journal comes back after a power cut, and undoes the commit; an emptied one doesn't. One
+        // that kept its size would let changes begin on a full disk, to fail only after the answer.
+        exec(m_hasWriteAheadLog ? u"PRAGMA journal_mode = WAL"_s : u"PRAGMA journal_mode = TRUNCATE"_s);
     }
 
     ~Connection() {
-        if (!m_hasWriteAheadLog)
-            return;
         try {
-            exec(u"PRAGMA wal_checkpoint(3)"_s);
+            exec(m_hasWriteAheadLog ? u"PRAGMA wal_checkpoint(3)"_s : u"PRAGMA journal_mode = DELETE"_s);
         } catch (const DataLayerException& exception) {
             qCritical() << exception.toString();
         }

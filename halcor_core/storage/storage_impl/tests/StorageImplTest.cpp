@@ -59,6 +59,7 @@ private Q_SLOTS:
             QCOMPARE(storage.localDataItemDao()->nextLocalDataItemId(), 1);
             QCOMPARE(storage.localDataItemDao()->nextLocalDataItemId(), 2);
         }
+        QVERIFY(!QFile::exists(path + "-journal"_L1));
         const StorageImpl storage(path, nullptr);
         QCOMPARE(storage.localDataItemDao()->nextLocalDataItemId(), 3);
         QCOMPARE(storage.databaseFilePathName(), path);
