@@ -5,6 +5,8 @@
 
 #include <memory>
 
+#include <unistd.h>
+
 namespace {
 
 bool writeBytes(QFile* file, QByteArrayView bytes) {
@@ -14,8 +16,9 @@ bool writeBytes(QFile* file, QByteArrayView bytes) {
             return false;
         bytes = bytes.sliced(written);
     }
-    // The last bytes may still wait in memory: a full disk shows only here.
-    return file->flush();
+    // The last bytes may still wait in memory: a full disk shows only here, and a power cut would take them
+    // all.
+    return file->flush() && fdatasync(file->handle()) == 0;
 }
 
 } // namespace
