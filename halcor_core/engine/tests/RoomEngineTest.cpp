@@ -102,6 +102,7 @@ private Q_SLOTS:
         const qint64 commentOnFirst = engine.addTextMessage(ann, room, first, 9000);
         engine.addAttachment(commentOnFirst);
         engine.addAttachment(second);
+        engine.addTextMessage(ann, room, 0, 1000); // while the clock was wrong
         engine.takeEvents();
 
         engine->roomEngine()->clearChatHistory(room, TimeRange(3000, 4000));

@@ -2,7 +2,6 @@
 
 #include "DiscussionChart.h"
 #include "EngineImpl.h"
-#include "EntityIdRange.h"
 #include "ExecutionMonitor.h"
 #include "RoomEngineEvents.h"
 #include "Storage.h"
@@ -36,18 +35,23 @@ FlatSet<qint64> storedTopLevelIds(const DiscussionChart& chart) {
         .subtracted(FlatSet<qint64>(commentIds));
 }
 
+FlatSet<qint64> createdIn(const TimeRange& timeRange, const FlatSet<qint64>& textMessageIds,
+                          const DiscussionChart& chart) {
+    QList<qint64> createdIds;
+    for (const qint64 textMessageId : textMessageIds) {
+        const qint64 created = chart.textMessageIdToCreatedUtcMillisMap().value(textMessageId);
+        if (timeRange.fromUtcInMillis() <= created && created < timeRange.toUtcInMillis())
+            createdIds.append(textMessageId);
+    }
+    return FlatSet<qint64>(createdIds);
+}
+
 // Comments of this time that no top-level message leads to: it is gone, or in another room, or they answer
 // each other in a circle.
 FlatSet<qint64> strayCommentIds(const DiscussionChart& chart, const TimeRange& timeRange) {
-    const QMap<qint64, qint64>& createdUtcMillis = chart.textMessageIdToCreatedUtcMillisMap();
+    const FlatSet<qint64> storedIds(chart.textMessageIdToCreatedUtcMillisMap().keys());
     const FlatSet<qint64> reachableIds = withComments(storedTopLevelIds(chart).list(), chart);
-    QList<qint64> strayIds;
-    for (const qint64 textMessageId : FlatSet<qint64>(createdUtcMillis.keys()).subtracted(reachableIds)) {
-        const qint64 created = createdUtcMillis.value(textMessageId);
-        if (timeRange.fromUtcInMillis() <= created && created < timeRange.toUtcInMillis())
-            strayIds.append(textMessageId);
-    }
-    return FlatSet<qint64>(strayIds);
+    return createdIn(timeRange, storedIds.subtracted(reachableIds), chart);
 }
 
 } // namespace
@@ -74,13 +78,9 @@ void ChatHistoryCleaner::clear(qint64 roomId, const TimeRange& timeRange) {
 
 FlatSet<qint64> ChatHistoryCleaner::textMessageIdsWithCommentsByTimeRange(qint64 roomId,
                                                                           const TimeRange& timeRange) const {
-    TextMessageDao* dao = m_storage->textMessageDao();
-    const EntityIdRange range = dao->topLevelTextMessageIdRangeByRoomIdAndCreatedTimeRange(roomId, timeRange);
-    const DiscussionChart chart = dao->discussionChartByRoomId(roomId);
-    QList<qint64> topLevelIds;
-    std::ranges::copy_if(storedTopLevelIds(chart), std::back_inserter(topLevelIds),
-                         [&range](qint64 textMessageId) { return range.isInRange(textMessageId); });
-    return withComments(topLevelIds, chart).unite(strayCommentIds(chart, timeRange));
+    const DiscussionChart chart = m_storage->textMessageDao()->discussionChartByRoomId(roomId);
+    return withComments(createdIn(timeRange, storedTopLevelIds(chart), chart).list(), chart)
+        .unite(strayCommentIds(chart, timeRange));
 }
 
 // When the program is quitting, a turn may find nothing left.
