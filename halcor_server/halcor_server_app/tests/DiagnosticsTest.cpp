@@ -55,7 +55,7 @@ private Q_SLOTS:
         const HalcorServerHealth& health = response.halcorServerHealth();
         const QStorageInfo volume(storage);
         QCOMPARE(health.totalDiskSpaceInBytes(), volume.bytesTotal());
-        QVERIFY(isWithin(0.05, health.freeDiskSpaceInBytes(), volume.bytesFree()));
+        QVERIFY(isWithin(0.05, health.freeDiskSpaceInBytes(), volume.bytesAvailable()));
         QVERIFY(isWithin(0.1, health.diskSpaceUsedByDatabaseInBytes(),
                          QFileInfo(m_server.databasePath()).size()));
         QCOMPARE(health.diskSpaceUsedByAttachmentsInBytes(), 12'345);

@@ -26,7 +26,7 @@ DiskUseInfo DiskUseInfoWorker::fetch() const {
     if (!file.exists())
         return DiskUseInfo();
     const QStorageInfo volume(file.path());
-    return DiskUseInfo(m_path, volume.bytesTotal(), volume.bytesFree(),
+    return DiskUseInfo(m_path, volume.bytesTotal(), volume.bytesAvailable(),
                        file.isDir() ? spaceUsedByDirectory() : file.size());
 }
 
