@@ -23,7 +23,6 @@
 #include "user_picture/UserPictureChangedEvent.h"
 
 #include <QThread>
-#include <QTimer>
 
 using namespace Qt::StringLiterals;
 using namespace client_server_protocol;
@@ -83,10 +82,13 @@ class EngineEventHandlerTest : public QObject {
         }
 
         // By Ann, with a text that isn't sent again for every reader.
-        qint64 createLongTextMessage(int length = 20'000) {
-            const qint64 textMessageId = server.engine->textMessageEngine()->createTextMessage(
-                ann.userId, roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain,
-                QString(length, u'x'), TextMessageProperties());
+        qint64 createLongTextMessage(int length = 20'000,
+                                     qint64 createdUtcMillis = QDateTime::currentMSecsSinceEpoch()) {
+            TextMessageEngine* textMessageEngine = server.engine->textMessageEngine();
+            const qint64 textMessageId = textMessageEngine->nextTextMessageId();
+            textMessageEngine->createTextMessage(TextMessage(
+                textMessageId, ann.userId, roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain,
+                QString(length, u'x'), TextMessageProperties(), createdUtcMillis, createdUtcMillis));
             takeEvents();
             return textMessageId;
         }
@@ -276,20 +278,13 @@ private Q_SLOTS:
         QCOMPARE(world.ann.takeChangedTextMessageIds(3), QList<qint64>({ids[0], ids[2], ids[1]}));
     }
 
-    void readersOfTheNewestMessageDontWaitForAllOlderOnes() {
+    void readersOfRecentMessagesDontWaitForOldOnes() {
         World& world = *m_world;
-        TextMessageEngine* textMessageEngine = world.server.engine->textMessageEngine();
-        QMap<qint64, qint64> readTimes;
-        for (int i = 0; i < 6; ++i)
-            readTimes.insert(world.createLongTextMessage(500'000), 1);
-        textMessageEngine->setTextMessageReadTimestamps(world.bob.userId, readTimes);
-        const qint64 newest = readTimes.lastKey();
-        QTimer reader;
-        connect(&reader, &QTimer::timeout, this, [&] {
-            textMessageEngine->setTextMessageReadTimestamps(world.bob.userId, {{newest, ++readTimes.last()}});
-        });
-        reader.start(100);
-        QVERIFY(world.ann.takeChangedTextMessageIds(4).count(newest) > 1);
+        const qint64 old = world.createLongTextMessage(20'000, 1);
+        const qint64 recent = world.createLongTextMessage();
+        world.server.engine->textMessageEngine()->setTextMessageReadTimestamps(world.bob.userId,
+                                                                               {{old, 1}, {recent, 1}});
+        QCOMPARE(world.ann.client.takeMessages().size(), 2);
     }
 
     void tellsOfManyReactionsTogether() {

@@ -7,6 +7,8 @@
 #include "TextMessageEngine.h"
 #include "text_message/update/TextMessageChangedEvent.h"
 
+#include <QDateTime>
+
 using client_server_protocol::TextMessageChangedEvent;
 
 namespace halcor_server_core_impl {
@@ -16,6 +18,7 @@ namespace {
 constexpr int ServiceMillis = 100;
 constexpr qint64 SizeInOneService = 800'000;
 constexpr qint64 SizeOfLookUp = 8'000; // takes time, also when nobody is left to hear of the message
+constexpr qint64 RecentMillis = 10 * 60 * 1000;
 
 const QList<TextMessageReadTimestamps::Entry>& readersOf(const TextMessage& textMessage) {
     return textMessage.properties().textMessageReadTimestamps().entries();
@@ -75,7 +78,8 @@ TextMessageChangedEventSender::TextMessageChangedEventSender(HalcorServer* serve
 void TextMessageChangedEventSender::send(const TextMessage& textMessage, const TextMessage& oldTextMessage) {
     const bool isReaction = textMessage.properties().textMessageUserReactions() !=
                             oldTextMessage.properties().textMessageUserReactions();
-    Pause& pause = m_pauses[{textMessage.roomId(), isReaction}];
+    const bool isRecent = textMessage.createdUtcMillis() > QDateTime::currentMSecsSinceEpoch() - RecentMillis;
+    Pause& pause = m_pauses[{textMessage.roomId(), isReaction, isRecent}];
     if (!m_timer.isActive())
         m_timer.start(ServiceMillis);
     if (isSmall(textMessage) || pause.sentSize <= 0 || !isOnlyObserved(textMessage, oldTextMessage)) {
@@ -96,24 +100,13 @@ void TextMessageChangedEventSender::sendToRoom(const TextMessage& textMessage, P
     connections.sendToAll(TextMessageChangedEvent(textMessage));
 }
 
-// What is on most screens comes every second time. In between the older ones go round, whatever is new there.
-qint64 TextMessageChangedEventSender::takeNextObserved(Pause* pause) {
-    const QList<qint64>& ids = pause->observedTextMessageIds.list();
-    const auto newest = std::prev(ids.cend());
-    auto next = newest;
-    if (pause->isOlderOnesTurn && ids.size() > 1) {
-        const auto end = std::lower_bound(ids.cbegin(), newest, pause->lastOlderTextMessageId);
-        next = std::prev(end == ids.cbegin() ? newest : end);
-        pause->lastOlderTextMessageId = *next;
-    }
-    pause->isOlderOnesTurn = !pause->isOlderOnesTurn;
-    const qint64 textMessageId = *next;
-    pause->observedTextMessageIds.remove(textMessageId);
-    return textMessageId;
-}
-
+// What is on most screens comes first, and then the older ones have their turn, whatever is new there.
 void TextMessageChangedEventSender::sendNextObserved(Pause* pause) const {
-    const qint64 textMessageId = takeNextObserved(pause);
+    const QList<qint64>& ids = pause->observedTextMessageIds.list();
+    const auto end = std::ranges::lower_bound(ids, pause->lastTextMessageId);
+    const qint64 textMessageId = end == ids.cbegin() ? ids.constLast() : *std::prev(end);
+    pause->lastTextMessageId = textMessageId;
+    pause->observedTextMessageIds.remove(textMessageId);
     pause->sentSize += SizeOfLookUp;
     const TextMessage textMessage =
         m_server->engine()->textMessageEngine()->findTextMessageByTextMessageId(textMessageId);

@@ -3,7 +3,9 @@
 #include "FlatSet.h"
 #include "GreenTimer.h"
 
-#include <QHash>
+#include <QMap>
+
+#include <tuple>
 
 class HalcorServer;
 class TextMessage;
@@ -14,7 +16,7 @@ namespace halcor_server_core_impl {
 // it, so an announcement that 5,000 people read would reach each of them 5,000 times, ever longer, and so
 // would a year of announcements when somebody new reads them. The more a room's members were sent, the later
 // they hear who has read or reacted next. Reactions don't wait for readers, of whom a lively room never runs
-// out.
+// out, and recent messages not for old ones, of which somebody reads thousands after a holiday.
 class TextMessageChangedEventSender : public QObject {
     Q_OBJECT
 
@@ -27,17 +29,15 @@ private:
     struct Pause {
         qint64 sentSize = 0;                    // that the pause still has to make up for
         FlatSet<qint64> observedTextMessageIds; // whose new readers or reactions wait
-        qint64 lastOlderTextMessageId = 0;      // that had its turn between the newest ones
-        bool isOlderOnesTurn = false;
+        qint64 lastTextMessageId = 0;           // of them that was sent
     };
 
     void sendToRoom(const TextMessage& textMessage, Pause* pause) const;
-    static qint64 takeNextObserved(Pause* pause);
     void sendNextObserved(Pause* pause) const;
     void onService();
 
     HalcorServer* const m_server;
-    QHash<std::pair<qint64, bool>, Pause> m_pauses; // by room, and whether they are for reactions
+    QMap<std::tuple<qint64, bool, bool>, Pause> m_pauses; // by room, reaction and recent message
     GreenTimer m_timer;
 };
 
