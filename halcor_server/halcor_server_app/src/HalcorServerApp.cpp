@@ -16,6 +16,7 @@
 #include "Version.h"
 
 #include <QDir>
+#include <QNetworkProxyFactory>
 #include <QTcpSocket>
 #include <QTextStream>
 #include <QThread>
@@ -74,6 +75,16 @@ QString findUnwritable(const QString& databasePath) {
     }
     return {};
 }
+
+// The system's proxy is for the web. Qt would send directory log-ins and mail through it, too.
+class WebProxyFactory : public QNetworkProxyFactory {
+public:
+    QList<QNetworkProxy> queryProxy(const QNetworkProxyQuery& query) override {
+        return query.queryType() == QNetworkProxyQuery::UrlRequest
+                   ? systemProxyForQuery(query)
+                   : QList{QNetworkProxy(QNetworkProxy::NoProxy)};
+    }
+};
 
 QString readPassword() {
     return QTextStream(stdin).readLine();
@@ -159,6 +170,7 @@ int HalcorServerApp::runCommand(const CommandLine& commandLine, std::unique_ptr<
 
 int HalcorServerApp::serve(const CommandLine& commandLine, Engine* engine) {
     raiseOpenFilesLimit();
+    QNetworkProxyFactory::setApplicationProxyFactory(new WebProxyFactory);
     // It stays until the data is closed: a terminal that closes, or somebody impatient, sends several
     // signals.
     connect(new TerminationSignalWatcher(this), &TerminationSignalWatcher::terminationRequested, this,

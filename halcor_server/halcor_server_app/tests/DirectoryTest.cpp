@@ -16,7 +16,9 @@ class DirectoryTest : public QObject {
 private Q_SLOTS:
     void letsPeopleInWithTheDirectorysPassword() {
         const DirectoryServerProcess directory;
+        qputenv("http_proxy", "http://127.0.0.1:1"); // where no proxy is
         ServerProcess server;
+        qunsetenv("http_proxy");
         server.startWithAdministrator();
         const auto administrator = server.logIn(u"admin"_s);
         const auto statusOf = [&server](const QString& userName, const QString& password) {
@@ -24,8 +26,10 @@ private Q_SLOTS:
         };
         QCOMPARE(statusOf(u"ann"_s, u"ann's"_s), u"NoSuchUserError"_s);
 
+        DirectoryServerSettings settings;
+        settings.host = u"0.0.0.0"_s; // for 127.0.0.1, no proxy is ever asked
         administrator->ask<SetDirectoryServerOptionsResponse>(SetDirectoryServerOptionsRequest(
-            Request::nextRequestId(), DirectoryServerSettings().optionsFor(directory.port()), true));
+            Request::nextRequestId(), settings.optionsFor(directory.port()), true));
         QCOMPARE(statusOf(u"ann"_s, u"ann's"_s), u"Success"_s);
         server.stop();
         server.start();
