@@ -4,8 +4,9 @@
 
 // Messages come in bursts. Giving their memory back to the system after each one, and taking it again, stops
 // all threads for a moment every time and nearly doubles the cost of a delivery. The second setting is for
-// the largest answers, with which jemalloc would do so all the same.
-const char* malloc_conf = "dirty_decay_ms:500,oversize_threshold:0";
+// the largest answers, with which jemalloc would do so all the same. Huge pages, which Debian gives
+// everybody, would nearly double the memory of each client.
+const char* malloc_conf = "dirty_decay_ms:500,oversize_threshold:0,thp:never";
 
 namespace {
 
