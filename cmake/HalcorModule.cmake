@@ -68,7 +68,8 @@ function(halcor_module name)
         add_test(NAME ${name} COMMAND ${name}_tests)
         set_tests_properties(${name} PROPERTIES
             TIMEOUT 300
-            ENVIRONMENT LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/cmake/leak-suppressions.txt:print_suppressions=0)
+            # Tests read the system's words.
+            ENVIRONMENT "LC_ALL=C.UTF-8;LANGUAGE=;LSAN_OPTIONS=suppressions=\"${PROJECT_SOURCE_DIR}/cmake/leak-suppressions.txt\":print_suppressions=0")
     endif()
 
     file(GLOB benchmarks CONFIGURE_DEPENDS ${dir}/benchmarks/*.cpp)

@@ -31,6 +31,7 @@
 
 #include <QSemaphore>
 #include <QSignalSpy>
+#include <QTemporaryDir>
 #include <QThreadPool>
 #include <QTimer>
 
@@ -171,7 +172,10 @@ private Q_SLOTS:
     }
 
     void answersWhenTheDiskIsFull() {
-        HandlerFixture server({}, EngineFixture::InFile);
+        const QTemporaryDir directory;
+        HalcorServerConfig config;
+        config.attachmentsDirPath = directory.path();
+        HandlerFixture server(config, EngineFixture::InFile);
         const qint64 ann = server.engine.addUser(u"ann"_s, true);
         const qint64 roomId = server.engine.addRoom(RoomType::Public, {ann});
         const qint64 attachmentId = server.engine.addAttachment(server.engine.addTextMessage(ann, roomId));
