@@ -82,13 +82,10 @@ class EngineEventHandlerTest : public QObject {
         }
 
         // By Ann, with a text that isn't sent again for every reader.
-        qint64 createLongTextMessage(int length = 20'000,
-                                     qint64 createdUtcMillis = QDateTime::currentMSecsSinceEpoch()) {
-            TextMessageEngine* textMessageEngine = server.engine->textMessageEngine();
-            const qint64 textMessageId = textMessageEngine->nextTextMessageId();
-            textMessageEngine->createTextMessage(TextMessage(
-                textMessageId, ann.userId, roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain,
-                QString(length, u'x'), TextMessageProperties(), createdUtcMillis, createdUtcMillis));
+        qint64 createLongTextMessage(int length = 20'000) {
+            const qint64 textMessageId = server.engine->textMessageEngine()->createTextMessage(
+                ann.userId, roomId, 0, TextMessageType::Regular, TextMarkupType::TextPlain,
+                QString(length, u'x'), TextMessageProperties());
             takeEvents();
             return textMessageId;
         }
@@ -280,7 +277,7 @@ private Q_SLOTS:
 
     void readersOfRecentMessagesDontWaitForOldOnes() {
         World& world = *m_world;
-        const qint64 old = world.createLongTextMessage(20'000, 1);
+        const qint64 old = world.createWidelyReadTextMessages(1).firstKey();
         const qint64 recent = world.createLongTextMessage();
         world.server.engine->textMessageEngine()->setTextMessageReadTimestamps(world.bob.userId,
                                                                                {{old, 1}, {recent, 1}});
